@@ -497,7 +497,8 @@ TEST(CityManagement, workshop) {
 TEST(CityManagement, makesNoMoreThanWereFree) {
     Host host;
     Requests requests(host);
-    host.scene()->addChild(screens::create("WorkShopView"));
+    const Ref<Node> workshop = screens::create("WorkShopView");
+    host.scene()->addChild(workshop);
     EXPECT_EQ(requests.get(2), "hour [] workshop []");
     receiveArguments(
         messages.workshop,
@@ -508,7 +509,17 @@ TEST(CityManagement, makesNoMoreThanWereFree) {
         EXPECT_EQ(requests.get(1), "produce [1,false,1]");
         receiveArguments(messages.produce, "[0, 3]"); // the shop hasn't heard yet that a free time is gone
     }
-    EXPECT_TRUE(host.stage.sees(text("WorkShopView_Made", 6, WorkShopConstant::getWaresNameByWaresId(1))));
+    const std::string ware = WorkShopConstant::getWaresNameByWaresId(1);
+    host.stage.step(0.2f);
+    EXPECT_TRUE(host.stage.sees(text("WorkShopView_Made", 6, ware)));
+
+    LoadingMgr::shared()->reset();
+    host.stage.tap(text("WorkShopView_MakeAll"));
+    EXPECT_EQ(requests.get(1), "produce [1,false,1]");
+    workshop->removeFromParent();
+    receiveArguments(messages.produce, "[0, 4]");
+    host.stage.step();
+    EXPECT_TRUE(host.stage.sees(text("WorkShopView_Made", 4, ware))) << "wherever he is by then";
 }
 
 // --- the rules behind the screens

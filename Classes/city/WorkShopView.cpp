@@ -19,7 +19,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -69,13 +68,15 @@ bool WorkShopView::init() {
     notify_.addObserver(messages.waresSold, this, &WorkShopView::receiveWorkShopEmptyResponse);
     for (const char* purse : {".playerInfo.gl", ".playerInfo.rg", ".playerInfo.sl"})
         notify_.attention(purse, this, &WorkShopView::updatePurse);
+    // Behind this screen's own observers: its end tells of the last answer, too.
+    routine_ = Routine::create({messages.produce}, int(answers::Produce::DoneAtBest));
+    addChild(routine_.get());
     return true;
 }
 
 void WorkShopView::onEnter() {
     Layer::onEnter();
     isNoticeDue_ = true;
-    madeWare_ = -1;
     surcharge_->setIsSelected(false);
     updateRepeating();
     updatePurse();
@@ -186,38 +187,29 @@ void WorkShopView::updateRepeating() {
 
 void WorkShopView::makeAll() {
     const auto& wares = shop()->getWareList();
-    if (wares.empty()) return;
+    if (wares.empty() || routine_->isBusy()) return;
     const auto worth = [](const ModelWare& ware) {
         return WareCell::getPrice(ware, 1, shop()->getPriceLevel());
     };
-    madeWare_ = std::ranges::max_element(wares, {}, worth)->getId();
+    const int ware = std::ranges::max_element(wares, {}, worth)->getId();
     made_ = 0;
-    freeLeft_ = shop()->getFreeTimes();
-    makeNext();
-}
-
-void WorkShopView::makeNext() {
-    --freeLeft_;
-    SFGameSimulator::shared()->sendActionRequest(messages.produce, madeWare_, false, shop()->getHotId());
-}
-
-// One beyond the free ones would cost gold: he has agreed to as many as were free when he tapped, whenever
-// the shop hears of those that are gone.
-void WorkShopView::countMade(answers::Produce answer, int amount) {
-    using enum answers::Produce;
-    const bool isDone = answer == Done || answer == DoneAtBest;
-    if (isDone) made_ += amount;
-    if (isDone && freeLeft_ > 0 && shop()->getFreeTimes() > 0) return makeNext();
-    const int ware = std::exchange(madeWare_, -1);
-    if (made_ > 0)
-        FlyWordView::showFlyWord(
-            text("WorkShopView_Made", made_, WorkShopConstant::getWaresNameByWaresId(ware)));
-    else
-        showRefusal(answer, {{Changed, "WorkShopView_HotSellChanged"}, {NoRoom, "WorkShopView_StockLimit"}});
+    // One beyond the free ones would cost gold: he has agreed to as many as were free when he tapped,
+    // whenever the shop hears of those that are gone.
+    routine_->begin(
+        [ware, left = shop()->getFreeTimes()]() mutable {
+            if (left-- < 1 || shop()->getFreeTimes() < 1) return false;
+            SFGameSimulator::shared()->sendActionRequest(messages.produce, ware, false, shop()->getHotId());
+            return true;
+        },
+        [this, ware] {
+            if (made_ > 0)
+                FlyWordView::showFlyWord(
+                    text("WorkShopView_Made", made_, WorkShopConstant::getWaresNameByWaresId(ware)));
+        });
 }
 
 void WorkShopView::clickWareImage(size_t cell) {
-    madeWare_ = -1;
+    routine_->end();
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
@@ -238,11 +230,12 @@ void WorkShopView::clickWareImage(size_t cell) {
 
 void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
     using enum answers::Produce;
-    if (!isRunning()) return;
     const auto answer = event->getAnswer(messages.produce);
+    const bool isDone = answer == Done || answer == DoneAtBest;
     const int amount = json::integer(event->getArgument(1));
-    if (madeWare_ >= 0) return countMade(answer, amount);
-    if (answer == Done || answer == DoneAtBest) playWorkAnimation(amount);
+    if (isDone && routine_->isBusy()) return void(made_ += amount); // told at its end
+    if (!isRunning()) return;
+    if (isDone) playWorkAnimation(amount);
     if (answer == Done) return;
     showRefusal(answer, {{Changed, "WorkShopView_HotSellChanged"},
                          {NoRoom, "WorkShopView_StockLimit"},

@@ -4,8 +4,8 @@
 
 #include "Classes/city/WareCell.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/Routine.h"
 #include "Classes/ui/SFCheckBox.h"
-#include "rules/Answers.h"
 
 class SFActionEvent;
 
@@ -29,8 +29,6 @@ private:
 
     void clickWareImage(size_t cell);
     void makeAll(); // all free productions, of the ware that sells best
-    void makeNext();
-    void countMade(answers::Produce answer, int amount);
     void clickSellButton();
     void clickNormalSellEnterButton(int hotWare, double priceLevel);
     void clickSellSeaButton();
@@ -52,8 +50,8 @@ private:
     engine::Ref<WareCell> cells_[WorkShopConstant::kWares];
     engine::Ref<engine::Node> work_; // the production that is shown
     int produced_ = 0;
-    int madeWare_ = -1, made_ = 0; // all at once: which ware, and how many pieces so far; -1: one by one
-    int freeLeft_ = 0;             // to be made yet
+    engine::Ref<Routine> routine_; // makes all that are free
+    int made_ = 0;                 // pieces, by it
     bool isNoticeDue_ = true;      // that the free productions are used up
     ViewNotify notify_;
 };
