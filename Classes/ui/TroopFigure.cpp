@@ -15,6 +15,7 @@ void TroopFigure::loadPictures() {
 
 bool TroopFigure::init(int heroId, Side side, Cloth cloth) {
     constexpr float kFigure = 0.68f, kTallest = 148; // of what the sheet shows; riders are a little smaller
+    constexpr float kGiant = 1.35f;                  // where there is less room than in battle
     constexpr Point kMiddle{10, 80};                 // of the sheet's frames, seen from the ground under him
     constexpr Point kNeck{52, 50};                   // in all pictures of heads, from the lower left corner
     constexpr int kSwordsman = 1;
@@ -25,7 +26,8 @@ bool TroopFigure::init(int heroId, Side side, Cloth cloth) {
     int kind = row.getsoldierAnimId();
     if (!frames().get(formatString("troop_%d.png", kind))) kind = kSwordsman;
     const Frame* const troop = frames().get(formatString("troop_%d.png", kind));
-    const float size = kFigure * std::min(1.0f, kTallest / (troop ? troop->getRect().size.height : 1));
+    const float tall = std::min(kGiant, 1 + float(row.getTaller()) / 100),
+                size = kFigure * tall * std::min(1.0f, kTallest / (troop ? troop->getRect().size.height : 1));
     setCascadeOpacity(true);
     men_ = add(this, Node::create(), {kGround});
     men_->setCascadeOpacity(true);
