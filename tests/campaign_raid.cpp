@@ -220,21 +220,25 @@ TEST(CampaignRaid, AFastFingerJoinsNobodyElsesTeam) {
         std::vector<int> left;
         float wait;
     } kTaps[] = {{{8, 9}, 0.1f}, {{9}, 1}, {{}, 1}};
-    for (const auto& [left, wait] : kTaps) {
+    const auto tap = [&] {
         host.stage.press(join);
         host.stage.release(join);
         host.stage.frame();
         LoadingMgr::shared()->reset();
+    };
+    for (const auto& [left, wait] : kTaps) {
+        tap();
         show(left);
         host.stage.step(wait);
     }
     show({10, 11});
     host.stage.step(1);
     show({11}); // by itself, with the finger on its way
-    host.stage.press(join);
-    host.stage.release(join);
-    host.stage.frame();
-    EXPECT_EQ(requests.get(2), "joinTeam [7,true] joinTeam [9,true]");
+    tap();
+    show({12});
+    host.stage.step(1);
+    tap();
+    EXPECT_EQ(requests.get(3), "joinTeam [7,true] joinTeam [9,true] joinTeam [12,true]");
 }
 
 TEST(CampaignRaid, KnowsNoHostBeyondTheTables) {
