@@ -119,8 +119,7 @@ void ArenaView::initChallengeLine() {
     const Style caption{.font = "font2", .colour = "yellow_1"};
     add(this, panel("scale2.png", {920, 48}), {{kWindowWidth / 2, kMiddle}});
     rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &ArenaView::updateChallengeCdInfo});
-    SFMenuItemImage* const clear =
-        button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArenaView::clickClearCdButton});
+    SFMenuItemImage* const clear = button(kHourglass, {this, &ArenaView::clickClearCdButton});
     clear->setScale(0.8f);
     restLine_ = line({label("ArenaView_NextChallenge", caption), rest_, clear}, 10);
     noneLeft_ = label("ArenaView_NoChallenge", {.colour = "gold"});

@@ -242,7 +242,7 @@ void KingFightView::updatePersonalCD() {
         seconds, {.colour = "red_1"}, {this, &KingFightView::refreshFightView}, CountDownNode::Minutes);
     add(page_.get(),
         line({label("KingFightView_AwayFromNextElection"), clock,
-              button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &KingFightView::clickClearCD})},
+              button(kHourglass, {this, &KingFightView::clickClearCD})},
              10),
         {.at = {kMiddle, 42}, .anchor = Centre});
 }

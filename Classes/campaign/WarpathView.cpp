@@ -93,8 +93,7 @@ void WarpathView::buildFrame() {
 
     clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &WarpathView::updateCD});
     clock_->setTag(kClock);
-    SFMenuItemImage* const clear =
-        button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &WarpathView::askToClearCD});
+    SFMenuItemImage* const clear = button(kHourglass, {this, &WarpathView::askToClearCD});
     clear->setTag(kClear);
     rest_ = add(
         frame,
@@ -102,9 +101,7 @@ void WarpathView::buildFrame() {
         {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
-    giveName(add(frame,
-                 button({"back_btn_a.png", "back_btn_b.png"},
-                        {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+    giveName(add(frame, button(kBackButton, {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
                  {.at = {-40, -kBar - 10}, .from = UpRight}),
              "back");
     constexpr float kArrow = 0.75f; // so that they stand beside the armies

@@ -48,7 +48,7 @@ void goTo(int type) {
 bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     id_ = cooldown->getID();
     const bool isOffer = cooldown->getType() == ModelCD::IncreaseBuilding;
-    const ButtonLook look = isOffer ? ButtonLook{"warn_add.png"} : ButtonLook{"btn_cd_n.png", "btn_cd_t.png"};
+    const ButtonLook look = isOffer ? ButtonLook{"warn_add.png"} : kHourglass;
     tip_ = label("", {.size = "size2"});
     clock_ = CountDownNode::countDownNode(0, {}, {this, &CDItemCell::CountDownDone});
 

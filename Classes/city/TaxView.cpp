@@ -125,12 +125,12 @@ void TaxView::initTopLayer() {
     ofADay_ = label(formatString("/%d", city::kLeviesADay), large);
     state_ = label("TaxView_CurrentLevied", kValue);
     clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
-    clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
+    clear_ = button(kHourglass, {this, &TaxView::clearCD});
     giveName(clear_, "hurry");
     silver_ = label("", large);
     price_ = label("", {.size = "size2", .colour = "color4"});
 
-    add(this, panel("list_ground.png", {912, 178}), {480, 485})->setOpacity(200);
+    add(this, listGround({912, 178}), {480, 485})->setOpacity(200);
     add(this,
         table(
             {.columns = {0}, .row = 44}, // the rows stay while the hourglass comes and goes

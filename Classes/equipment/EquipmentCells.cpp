@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -28,7 +29,7 @@ bool EquipNewCell::init(const SFGrideTableView* grid, int index) {
     level_ = label("", {.colour = "color4"});
     add(this, line({label("Common_Level3", {.font = "font2", .colour = "color4"}), level_}, 4),
         {right, middle - 16});
-    add(this, panel("gride_cell_bg1.png", {margin.cell.width - margin.gap.width, margin.cell.height - 6}),
+    add(this, rowGround({margin.cell.width - margin.gap.width, margin.cell.height - 6}, index),
         {.from = Centre, .z = -1});
     return true;
 }

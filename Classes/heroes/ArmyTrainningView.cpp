@@ -135,8 +135,7 @@ bool ArmyTrainningView::init() {
         Scenery::create("place_training.webp", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
     setContentSize(adapterGetWindowSize());
     for (const Rect& place : {Rect{{250, 172}, {274, 398}}, Rect{{528, 22}, {408, 548}}})
-        add(this, panel("list_ground.png", place.size), {.at = place.origin, .anchor = DownLeft})
-            ->setOpacity(225);
+        add(this, listGround(place.size), {.at = place.origin, .anchor = DownLeft})->setOpacity(225);
     heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
     info_ = add(this,
                 ArmyHeroInfo::create(ArmyHeroInfo::Narrow,
@@ -392,7 +391,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
         CountDownNode* const clock =
             CountDownNode::countDownNode(CDInfoUtil::getCDTimeInSecond(drillCooldown()), {.colour = "red_1"},
                                          {this, &ArmyTrainningView::updateTrainning});
-        MenuItem* const clear = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD});
+        MenuItem* const clear = button(kHourglass, {this, &ArmyTrainningView::clearCD});
         add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 208});
     } else {
         const int more = CDInfoUtil::countUntilRest(ModelCD::HardTrain);

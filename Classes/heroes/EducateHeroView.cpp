@@ -11,6 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
@@ -53,7 +54,7 @@ bool EducateHeroView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_offices.webp"));
     setContentSize(adapterGetWindowSize());
-    add(this, panel("list_ground.png", {686, 548}), {.at = {250, 22}, .anchor = DownLeft})->setOpacity(210);
+    add(this, listGround({686, 548}), {.at = {250, 22}, .anchor = DownLeft})->setOpacity(210);
     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::selectHero}), HeroColumn::kPlace);
     info_ = add(this, Node::create());
     initLineView();

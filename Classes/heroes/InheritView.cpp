@@ -78,7 +78,7 @@ bool InheritView::init() {
                   {picture("inherit_big_arrows.png"), {458, 440}},
                   {helpButton(1006), {480, 540}},
               });
-    add(this, panel("list_ground.png", {912, 104}), {480, 66});
+    add(this, listGround({912, 104}), {480, 66});
     initBottom();
     updateModel();
 

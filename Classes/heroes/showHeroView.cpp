@@ -57,7 +57,7 @@ bool showHeroView::init(const Json::Value& card, bool hasActions) {
     becomeWindow();
     showMarkLayer(true);
     page_ = add(getContainer(), Node::create());
-    add(getContainer(), button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
+    add(getContainer(), button(kBackButton, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-40, -40}, .from = UpRight, .anchor = UpRight, .z = 1});
     card_ = card;
     if (hasActions) {

@@ -3,6 +3,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
@@ -56,7 +57,7 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
     const WarEvent& event = getWarEvent(id);
     picture_ = CCSpriteEx::getCCSpriteEx(formatString("activity_%d.webp", id));
     picture_->setScale(0.75f);
-    add(this, {{panel("gride_cell_bg0.png", size), {.from = Centre}},
+    add(this, {{rowGround(size, index), {.from = Centre}},
                {picture_, {.at = {kPicture, 0}, .from = MiddleLeft, .tag = id}},
                {helpButton(event.help), {.at = {-50, -50}, .from = UpRight}}});
     time_ = label("", {.size = "size8", .colour = "yellow_2"});

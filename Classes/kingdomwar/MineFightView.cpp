@@ -101,7 +101,7 @@ void MineFightView::initBar(Node* frame) {
     };
     order("scout", "btn_minefight_blue_normal.png", 0, &MineFightView::detect);
     order("mine", "btn_minefight_red_normal.png", -kButton - kGap, &MineFightView::mine);
-    add(frame, button({"back_btn_a.png", "back_btn_b.png"}, {this, &MineFightView::closeCCWinForm}),
+    add(frame, button(kBackButton, {this, &MineFightView::closeCCWinForm}),
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight});
 
     fightClock_ = CountDownNode::countDownNode(fightSeconds(), kText, {this, &MineFightView::fightTimeUp},

@@ -9,6 +9,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/DailyQuestRules.h"
@@ -68,7 +69,7 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
         look = {"active_gift_purple.jpg", "color_questcomplete", "color_questcomplete"};
 
     constexpr float kLeft = 20, kText = 110;
-    Node* const ground = add(this, panel("gride_cell_bg0.png", size), {.from = Centre, .anchor = Centre});
+    Node* const ground = add(this, rowGround(size, index), {.from = Centre, .anchor = Centre});
     Node* const image =
         add(ground, picture(look.image), {.at = {kLeft, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
     image->setScale(0.8f);

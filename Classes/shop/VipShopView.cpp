@@ -58,7 +58,7 @@ bool VipShopView::init() {
     Sprite* const hall = add(this, picture("vipshopview_bg.jpg"), {.from = Centre});
     hall->setScale(adapterGetCoverScale());
     hall->setCovering(true);
-    add(this, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
+    add(this, button(kBackButton, {this, &CCWinForm::closeCCWinForm}),
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight, .z = 1});
 
     for (const PayChannel& channel : ServerConfigInfo::channelData) {

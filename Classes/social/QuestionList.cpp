@@ -7,6 +7,7 @@
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -30,13 +31,13 @@ bool QuestionListCell::init(const ModelQuestionList& question) {
     if (!TouchableCellBase::init()) return false;
     question_ = question;
     setContentSize(kCell);
-    selected_ = panel("gride_cell_bg0.png", kCard);
+    selected_ = rowGround(kCard, 0);
     const bool isAnswered = question.getQuestionState() == 1;
     Label* state =
         label(isAnswered ? "QuestionListCell_Reply" : "QuestionListCell_NotReply", {.size = "size2"});
     state->setColor(isAnswered ? Colour(0, 255, 0) : Colour(255, 255, 0));
     add(this, {
-                  {panel("gride_cell_bg1.png", kCard), {.from = Centre, .anchor = Centre}},
+                  {rowGround(kCard, 1), {.from = Centre, .anchor = Centre}},
                   {selected_, {.from = Centre, .anchor = Centre, .tag = 0}},
                   {label(beginning(question.getQuestion()),
                          {.font = "font2", .size = "size2", .colour = "color4", .box = {270, 0}}),

@@ -13,7 +13,6 @@ bool BookView::init(float size) {
     page_ = add(this, Node::create(), {.from = Centre, .anchor = Centre});
     page_->setContentSize(adapterGetWindowSize() * size);
     add(page_, picture("bookBg.webp"), {.from = Centre})->setScale(size);
-    add(page_, button({"back_btn_a.png", "back_btn_b.png"}, {this, &CCWinForm::closeCCWinForm}),
-        {.at = {-30, -30}, .from = UpRight});
+    add(page_, button(kBackButton, {this, &CCWinForm::closeCCWinForm}), {.at = {-30, -30}, .from = UpRight});
     return true;
 }

@@ -46,6 +46,8 @@ inline constexpr ButtonLook kBlueButton{"btn_2_n.png", "btn_2_t.png", "btn_2_n_d
 inline constexpr ButtonLook kGreenButton{"btn_green_n.png", "btn_green_t.png", "dis_btn_3_n.png"};
 inline constexpr ButtonLook kWideButton{"btn_6_n.png", "btn_6_t.png"};
 inline constexpr ButtonLook kCloseButton{"btn_close_n.png", "btn_close_t.png"};
+inline constexpr ButtonLook kBackButton{"back_btn_a.png", "back_btn_b.png"};
+inline constexpr ButtonLook kHourglass{"btn_cd_n.png", "btn_cd_t.png"}; // ends a rest for gold
 
 // The callback takes nothing or the button.
 SFMenuItemImage* button(const ButtonLook& look, const Callback& callback);

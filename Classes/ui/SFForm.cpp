@@ -96,7 +96,7 @@ bool SFForm::init(Size size, const FormLook& look) {
     if (look.type == FormLook::TipWithClose) {
         addCloseButton(kCloseButton, look.framed ? Point{-56, -62} : Point{-60, -108});
     } else if (look.type == FormLook::BackButton) {
-        addCloseButton({"back_btn_a.png", "back_btn_b.png"}, {-60, -56});
+        addCloseButton(kBackButton, {-60, -56});
     } else if (look.type == FormLook::Window) {
         addCloseButton(kCloseButton, look.framed ? Point{-60, -56} : Point{-64, -110});
     }
