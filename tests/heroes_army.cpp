@@ -100,6 +100,18 @@ TEST(Army, theTutorialRaisesSciencesWhateverIsShown) {
     EXPECT_TRUE(player.patiently([&] { return player.level(1) == 2; }));
 }
 
+// The hall has brought it.
+TEST(Army, aFormationThatTheAcademyCannotTeachYetSaysFromWhenOn) {
+    General player(400, 2);
+    player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
+    player.open(ArmyView::Science);
+    player.tapAt({100, 200});
+    EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
+    player.look("heroes_science_ahead");
+    player.tapNamed("science 3");
+    EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp21"));
+}
+
 TEST(Army, nobodyPointsAtWhatHeCannotPay) {
     for (const int merit : {0, 1000}) {
         General player(400, 12, merit);

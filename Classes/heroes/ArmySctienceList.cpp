@@ -58,6 +58,20 @@ bool isComplete(int science) {
     return levelOf(science) >= gameWorld()->getModelScience()->getScienceRaw(science).getMaxLevel();
 }
 
+int formationOf(int science) { // -1: it isn't about one
+    const auto& sciences = ModelFormation::REFERENCE_SCIENCE_ID;
+    const auto formation = std::ranges::find(sciences, science);
+    return formation == std::end(sciences) ? -1 : int(formation - std::begin(sciences));
+}
+
+// A formation may have come before the Academy can teach more of it: then he reads from which level on.
+bool isListed(int science) {
+    const int formation = formationOf(science);
+    return gameWorld()->getModelScience()->getScienceRaw(science).getComeOutLevel() <=
+               std::max(1, getAcademy()) ||
+           (formation >= 0 && gameWorld()->getModelFormation()->isOffered(formation));
+}
+
 // Why a science can't be raised now; nothing when it can.
 const char* getObstacle(int science) {
     if (isComplete(science)) return "TipMgr_hero_science_upgrade_resp31";
@@ -68,10 +82,9 @@ const char* getObstacle(int science) {
 
 // What a formation's next place takes, which may be several levels away; nothing for other sciences.
 std::string tellOpening(int science) {
-    const auto& sciences = ModelFormation::REFERENCE_SCIENCE_ID;
-    const auto formation = std::ranges::find(sciences, science) - std::begin(sciences);
-    if (formation >= ModelFormation::COUNT) return "";
-    const auto next = formations::findNextOpening(int(formation));
+    const int formation = formationOf(science);
+    if (formation < 0) return "";
+    const auto next = formations::findNextOpening(formation);
     if (!next) return "";
     int64_t merit = 0;
     for (int level = levelOf(science); level < next->level; ++level)
@@ -194,7 +207,7 @@ void ArmySctienceList::selectIcon(int tab, int wanted) {
     int seen = 0; // rows down to the wanted one
     for (const int science : ModelScience::getScienceList()) {
         const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
-        if (row.getType() != tab || row.getComeOutLevel() > std::max(1, getAcademy())) continue;
+        if (row.getType() != tab || !isListed(science)) continue;
         cells.push_back(ArmySctienceCell::armySctienceCell(int(cells.size()), science,
                                                            {this, &ArmySctienceList::raise, science}));
         if (science == wanted) seen = int(cells.size());
