@@ -1,6 +1,9 @@
 // A button that is of no use for now is grey, and a tap on it says why:
 //
 //     sayWhyNot(draw_, isDrawn ? "OfficialView_TodayAlreadyReceiving" : ""); // no words: it can be pressed
+//
+// Where a tap still does something, be it that it leads to what is missing, the button only looks grey:
+// setLook() in ui/Layout.h.
 #pragma once
 
 #include "Classes/ui/Text.h"
