@@ -19,8 +19,8 @@ namespace {
 constexpr Size kView{236, 542}, kCell{116, 124}; // of a fifth row one sees the faces: there are more below
 constexpr size_t kInView = 8;
 
-// His face, under it his name and how many men he leads, beside it his level, and a flag while he stands in
-// the field. The portrait is loaded when it comes into sight.
+// His face, beside it a flag while he stands in the field, and under it his name, his level and how many men
+// he leads. The portrait is loaded when it comes into sight.
 class Head : public MenuItem {
 public:
     bool init(const ModelHeroRaw& hero, const Callback& chosen) {
@@ -41,6 +41,8 @@ public:
         const bool hasGaps = standing_ && *standing_ < most;
         men_->setString(hasGaps ? formatString("%d/%d", *standing_, most) : convertToString(most));
         men_->setColor(hasGaps ? Colour{255, 110, 90} : Colour{255, 255, 255});
+        constexpr float kBeside = 84; // the little man between them takes the rest
+        fitWidth(men_.get(), kBeside - level_->getContentSize().width);
         flag_->setVisible(standing_.has_value());
     }
     void setStanding(std::optional<int> men) {
@@ -50,25 +52,24 @@ public:
 private:
     void fill() {
         constexpr Style kNumber{.font = "font2", .size = "size16px"};
-        constexpr float kFace = 0.8f, kMan = 0.6f, kFlag = 0.6f, kBeside = 14;
-        const float width = getContentSize().width;
+        constexpr float kFace = 0.74f, kMan = 0.6f, kFlag = 0.6f, kMargin = 8, kName = 35, kNumbers = 17;
+        const float width = getContentSize().width - 2 * kMargin;
         Node* const face = picture(formatString("general_%d.webp", hero_->getHeadId()));
         face->setScale(kFace);
-        level_ = label("", {.font = "font2", .size = "size16px", .colour = "gold", .align = Align::Centre});
+        level_ = label("", {.font = "font2", .size = "size16px", .colour = "gold"});
         men_ = label("", kNumber);
         Node* const man = picture("chance_man.png");
         man->setScale(kMan);
         flag_ = Sprite::createWithFrame(
             dyed("flagRed.png", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
         flag_->setScale(kFlag);
-        add(this,
-            {{panel("name_ribbon.png", getContentSize()), {.from = Centre, .z = -1}},
-             {face, {.at = {5, -5}, .from = UpLeft, .anchor = UpLeft}},
-             {level_.get(), {.at = {-kBeside, -27}, .from = UpRight, .anchor = Centre}},
-             {flag_.get(), {.at = {-kBeside, -66}, .from = UpRight}},
-             {fitWidth(label(hero_->getName(), {.size = "size16px", .colour = "color_white"}), width - 8),
-              {.at = {0, 28}, .from = DownCentre, .anchor = Centre}},
-             {line({man, men_.get()}, 2), {.at = {0, 9}, .from = DownCentre, .anchor = Centre}}});
+        add(this, {{panel("name_ribbon.png", getContentSize()), {.from = Centre, .z = -1}},
+                   {face, {.at = {-7, -5}, .from = UpCentre, .anchor = UpCentre}},
+                   {flag_.get(), {.at = {-15, -24}, .from = UpRight}},
+                   {fitWidth(label(hero_->getName(), {.size = "size16px", .colour = "color_white"}), width),
+                    {.at = {0, kName}, .from = DownCentre, .anchor = Centre}},
+                   {line({level_.get(), man, men_.get()}, 3),
+                    {.at = {0, kNumbers}, .from = DownCentre, .anchor = Centre}}});
         update();
     }
 
