@@ -26,11 +26,11 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 
 void FormationChange::settle(int formation, const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
-    if (!first_) first_ = outlook.getChance();
+    const Chances now = chancesOf(outlook);
     const bool isOther = std::exchange(formation_, formation) != formation;
-    if (places_ != places) before_ = isOther ? inUse_ : standing_;
-    standing_ = outlook.getStanding();
-    if (formation == gameWorld()->getModelFormation()->getDefaultId()) inUse_ = standing_;
+    if (places_ != places || now_ != now) before_ = isOther ? inUse_ : now_;
+    now_ = now;
+    if (formation == gameWorld()->getModelFormation()->getDefaultId()) inUse_ = now;
     if (places_ == places) return;
     places_ = places;
     const std::map<int, Fate> ownBefore = std::exchange(own_, {}), foesBefore = std::exchange(foes_, {});
@@ -46,12 +46,14 @@ void FormationChange::settle(int formation, const ModelFormation::Places& places
 
 FormationChange::News FormationChange::tell(const ModelFormation::Places& places,
                                             const Outlook& outlook) const {
-    const std::optional<double>& before = places == places_ ? before_ : standing_;
-    const int fewer = before ? int(std::lround(100 * (*before - outlook.getStanding()))) : 0;
-    if (isHard(outlook.getChance()) && fewer)
-        return {text(fewer > 0 ? "ArmyFormationView_Nearer" : "ArmyFormationView_Farther", std::abs(fewer)),
-                fewer > 0};
-    const int gain = first_ ? outlook.getChance() - *first_ : 0;
-    if (!gain) return {};
-    return {text("ArmyFormationView_Gain", formatString("%+d", gain)), gain > 0};
+    const std::optional<Chances>& before = places == places_ ? before_ : now_;
+    if (!before) return {};
+    const Chances now = chancesOf(outlook);
+    if (const int more = now.won - before->won)
+        return {text(more > 0 ? "ArmyFormationView_Better" : "ArmyFormationView_Worse", std::abs(more)),
+                more > 0};
+    const int fewer = int(std::lround(100 * (before->standing - now.standing)));
+    if (!isHard(now.won) || !fewer) return {};
+    return {text(fewer > 0 ? "ArmyFormationView_Nearer" : "ArmyFormationView_Farther", std::abs(fewer)),
+            fewer > 0};
 }

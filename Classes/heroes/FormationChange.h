@@ -1,6 +1,6 @@
-// What the player's moves have changed: for whom the last one, and how many battles all of them since he has
-// come to this foe. Where he hardly ever wins, whether the last one has brought him nearer; another formation
-// that he looks at is compared with the one in use.
+// What the player's last move has changed: for whom, and how many battles more or fewer he would win. Where
+// he wins as many as before, how near he is. Another formation that he looks at is compared with the one in
+// use.
 //
 //     change_.settle(formation, places, *outlook_, *grid_, *foes_); // as they stand, once that is certain
 //     news_->showBattle(change_.tell(places, *outlook_), words, missing);
@@ -26,9 +26,15 @@ public:
               const Outlook& outlook) const; // also while he thinks it over
 
 private:
-    std::optional<int> first_; // battles of ten that he would have won as he came
+    struct Chances {
+        int won;         // battles of ten
+        double standing; // see Outlook
+        bool operator==(const Chances&) const = default;
+    };
+    static Chances chancesOf(const Outlook& outlook) { return {outlook.getChance(), outlook.getStanding()}; }
+
     int formation_ = -1;
     ModelFormation::Places places_;
-    std::optional<double> standing_, before_, inUse_; // see Outlook; before the last move; in that formation
-    std::map<int, Fate> own_, foes_;                  // by hero, and by place
+    std::optional<Chances> now_, before_, inUse_; // before the last change; in that formation
+    std::map<int, Fate> own_, foes_;              // by hero, and by place
 };
