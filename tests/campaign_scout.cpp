@@ -181,11 +181,14 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_TRUE(player.reads(text("ArmyFormationView_Solved"))) << "without a hint";
     player.save("scout_solved");
     player.host.stage.drag(kLower, kFront);
-    EXPECT_LT(player.outlook(), better);
+    const int fewer = better - player.outlook();
+    EXPECT_GT(fewer, 0);
+    EXPECT_TRUE(player.reads(text("ArmyFormationView_Worse", fewer))) << "than before this move";
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_Solved")));
     player.save("scout_astray");
     player.press("ArmyFormationView_BestSoFar"); // and back again
     EXPECT_EQ(player.outlook(), better);
+    EXPECT_TRUE(player.reads(text("ArmyFormationView_Better", fewer)));
     const Captain::Course after = player.fight(kZhouCang);
     EXPECT_NEAR(10 * better, after.won, kLuck);
     EXPECT_LT(after.fell, 50);
@@ -509,6 +512,37 @@ TEST(CampaignScout, HintsWhereOnlyMenAreSaved) {
     player.press("ArmyFormationView_AsAdvised");
     EXPECT_GE(player.outlook(), before);
     EXPECT_FALSE(sees("ArmyFormationView_Hint"));
+}
+
+// Also where he only looks at a formation, and again as soon as he has come back.
+TEST(CampaignScout, HintsInEveryFormation) {
+    constexpr int kGooseLine = 1;
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.server.edit([](Json::Value& document) {
+        (*document["players"].begin())["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[kGooseLine]] =
+            1;
+    });
+    player.rest();
+    player.open();
+    player.tapNamed("formation");
+    const int own = player.outlook();
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
+    player.tapNamed("formation 1"); // it has places for two of them
+    ASSERT_LT(player.outlook(), 5);
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
+    player.press("ArmyFormationView_Hint");
+    EXPECT_TRUE(player.reads(text("FightHint_OtherShape")));
+    player.save("scout_hint_shape");
+    player.tapNamed("formation 0");
+    EXPECT_EQ(player.outlook(), own);
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
+
+    player.tapNamed("formation 1");
+    player.outlook();
+    player.askForAll();
+    player.press("ArmyFormationView_AsAdvised");
+    EXPECT_GT(player.outlook(), own);
+    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), 0);
 }
 
 // Nobody has to lose a battle for more than that: after the last hint he may have the order itself, also

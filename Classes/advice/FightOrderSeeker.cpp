@@ -1,30 +1,57 @@
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/FreeOrder.h"
+#include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/OrderHint.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/OrderSeeker.h"
 
 using namespace engine;
 
 namespace {
 
+using Places = ModelFormation::Places;
+
+// One that has these places: the first one, if it does, or the one in use.
+int formationWith(const Places& places, int first) {
+    const ModelFormation* const model = gameWorld()->getModelFormation();
+    const auto has = [&](int formation) {
+        for (int place = 0; place < int(places.size()); ++place) {
+            if (places[size_t(place)] >= 0 && !model->isOpenIn(formation, place)) return false;
+        }
+        return model->isOffered(formation);
+    };
+    for (const int formation : {first, int(model->getDefaultId())}) {
+        if (has(formation)) return formation;
+    }
+    int formation = 0;
+    while (formation + 1 < ModelFormation::COUNT && !has(formation)) ++formation;
+    return formation;
+}
+
 class FightOrderSeeker : public OrderSeeker {
 public:
     static FightOrderSeeker* create() { return make<FightOrderSeeker>(); }
     bool init() { return true; }
 
-    void seek(const ModelFormation::Battle& battle, const Places& places, const Callback& found) override {
+    void seek(const ModelFormation::Battle& battle, const Places& inUse, const Sight& seen,
+              const Callback& found) override {
         forget();
         hasFound_ = false;
         if (!battle) return;
-        FightDuel duel = *battle;
-        duel.armies[0] = fightideas::lineUp(duel, places);
-        if (duel.armies[0].isDieAll()) return;
+        now_ = seen_ = *battle;
+        now_.armies[0] = fightideas::lineUp(*battle, inUse);
+        seen_.armies[0] = fightideas::lineUp(*battle, seen.places);
+        if (now_.armies[0].isDieAll() || seen_.armies[0].isDieAll()) return;
+        seenIn_ = seen.formation;
         found_ = found;
-        duel_ = duel;
-        order_.emplace(duel);
+        if (const KnownBattles::Tried* const known = KnownBattles::shared()->findScouted(now_))
+            hintAt(*known);
+        else
+            order_.emplace(now_);
         schedule({this, &FightOrderSeeker::work}, 0);
     }
     void forget() override {
@@ -39,30 +66,43 @@ public:
     const Hints& getHints() const override { return hints_; }
 
 private:
+    void hintAt(const KnownBattles::Tried& order) {
+        prospect_ = prospectOf(order.record);
+        places_ = placesOf(order.army);
+        formation_ = formationWith(places_, seenIn_);
+        hint_.emplace(seen_, order.army, formation_ == seenIn_ ? -1 : formation_);
+    }
+
     void work() {
         if (fightForAMoment([this] { return hint_ ? hint_->seek() : order_->seek(); })) return;
-        if (!hint_) return choose();
-        hints_ = {reasons::findCause({duel_.armies[0], order_->getPresent()}, duel_.armies[1]),
-                  hint_->getWhom(), hint_->getWhere()};
+        if (!hint_) {
+            searched_ = KnownBattles::numbersOf(now_);
+            return hintAt({order_->getArmy(), order_->getRecord()});
+        }
+        hasFound_ = prospect_.isWorthAWord(prospectOf(hint_->getPresent()));
+        const bool wasKnown = searched_ != KnownBattles::numbersOf(now_);
+        if (!hasFound_ && wasKnown) { // there may be a better one
+            hint_.reset();
+            order_.emplace(now_);
+            return;
+        }
+        if (hasFound_) tellHints();
         forget();
         found_(this);
     }
 
-    void choose() {
-        prospect_ = prospectOf(order_->getRecord());
-        hasFound_ = prospect_.isWorthAWord(prospectOf(order_->getPresent()));
-        if (!hasFound_) {
-            forget();
-            return found_(this);
-        }
-        places_ = placesOf(order_->getArmy());
-        formation_ = order_->getFormation();
-        hint_.emplace(duel_, order_->getArmy(), formation_);
+    void tellHints() {
+        const Reason why = formation_ == seenIn_
+                               ? reasons::findCause({seen_.armies[0], hint_->getPresent()}, seen_.armies[1])
+                               : Reason{.words = text("FightHint_OtherShape")};
+        hints_ = {why, hint_->getWhom(), hint_->getWhere()};
     }
 
     std::optional<FreeOrder> order_;
-    std::optional<OrderHint> hint_; // once it has found one
-    FightDuel duel_;
+    std::optional<OrderHint> hint_;  // once an order is known
+    FightDuel now_, seen_;           // as he would fight, and as he sees his army
+    int seenIn_ = -1;                // the formation
+    KnownBattles::Numbers searched_; // the last battle for which all has been tried
     bool hasFound_ = false;
     int formation_ = -1;
     Prospect prospect_;

@@ -3,7 +3,7 @@
 //
 //     FreeOrder order(duel);   // with his heroes as they stand
 //     while (order.seek()) {}  // or a few battles a frame
-//     if (prospectOf(order.getRecord()).isWorthAWord(prospectOf(order.getPresent()))) ...
+//     if (prospectOf(order.getRecord()).isWorthAWord(now)) ...
 #pragma once
 
 #include "Classes/advice/BestOrder.h"
@@ -16,8 +16,6 @@ public:
     explicit FreeOrder(const FightDuel& duel) : duel_(duel), changes_(duel), search_(duel) {}
     bool seek();
 
-    const FightTrials::Record& getPresent() const { return changes_.getRecord(0); } // as they stand
-
     // Once all has been tried.
     const FightTrials::Record& getRecord() const { return found_->getRecord(0); }
     const FightArmy& getArmy() const { return found_->getArmy(0); }
@@ -25,6 +23,7 @@ public:
 
 private:
     void choose();
+    bool keep() const; // for all who ask again
 
     const FightDuel duel_;
     OneChange changes_;

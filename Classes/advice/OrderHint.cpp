@@ -13,11 +13,11 @@
 OrderHint::OrderHint(const FightDuel& duel, const FightArmy& better, int formation)
     : trials_(fightTables(), duel, 0) {
     const FightArmy& now = duel.armies[0];
-    if (formation >= 0 && formation != gameWorld()->getModelFormation()->getDefaultId()) {
+    if (formation >= 0) {
         const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
-        whom_.words = text("FightHint_OtherShape");
-        where_.words =
+        whom_.words =
             text("FightHint_Shape", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+        where_.words = text("FightHint_ShapeAtOnce");
         return;
     }
     for (int to = 0; to < int(better.troops.size()); ++to) {

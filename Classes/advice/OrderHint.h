@@ -13,10 +13,11 @@
 
 class OrderHint {
 public:
-    // The attacker stands as he does now. Below 0 it is the formation in use that suits the better order.
+    // The attacker stands as the player sees him. The better order may need another formation than that.
     OrderHint(const FightDuel& duel, const FightArmy& better, int formation = -1);
 
-    bool seek() { return !moves_.empty() && trials_.fight(); }
+    bool seek() { return trials_.fight(); }
+    const FightTrials::Record& getPresent() const { return trials_.getRecord(0); }
     Reason getWhom() const; // without words when he stands so already
     Reason getWhere() const;
 

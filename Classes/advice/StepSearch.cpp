@@ -98,10 +98,6 @@ bool StepSearch::seekOrder() {
     const FightArmy& army = order_->getArmy();
     const int chance = inTen(order_->getRecord().getChance());
     if (chance < kWorthAnOrder) return false;
-    FightDuel duel = duel_;
-    duel.armies[0] = army;
-    KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
-                                 {army, order_->getRecord()}, KnownBattles::Scout);
     const bool isInUse = order_->getFormation() == gameWorld()->getModelFormation()->getDefaultId();
     best_[ForNothing] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
                                      orderInWords(placesOf(army), order_->getFormation())},

@@ -150,18 +150,20 @@ void ArmyFormationView::lookAtHero() {
     updateHeroInfo();
 }
 
+bool ArmyFormationView::isHinted() const {
+    const bool isOfUse = order_->hasAdvice() || order_->canBeHelped(); // he may know something as good by now
+    return !carrier_->isInTheAir() && order_->getHelp() && isOfUse && hints_.places == settled_;
+}
+
 // What decides the battle, or the last hint for which he has asked.
 const Reason& ArmyFormationView::getReason() const {
-    const bool isOfUse = order_->hasAdvice() || order_->canBeHelped(); // he may know something as good by now
-    const bool isHinted =
-        !carrier_->isInTheAir() && order_->getHelp() && isOfUse && hints_.places == settled_;
-    return isHinted ? hints_.reasons[size_t(order_->getHelp() - 1)] : outlook_->getReason();
+    return isHinted() ? hints_.reasons[size_t(order_->getHelp() - 1)] : outlook_->getReason();
 }
 
 std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
     const std::string home = order_->tellOfHome(),
-                      name = order_->isInUse() ? "" : natureOf(order_->getFormation()) + " ";
+                      name = order_->isInUse() || isHinted() ? "" : natureOf(order_->getFormation()) + " ";
     return note_ + name + home + (home.empty() ? "" : " ") +
            (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
            (isBeyondOrders() ? " " + text("ArmyFormationView_NotTheOrder") : "");
@@ -243,9 +245,12 @@ void ArmyFormationView::updateOutlook() {
     const bool isInTheAir = carrier_->isInTheAir();
     const bool isOther = std::exchange(formation_, order_->getFormation()) != order_->getFormation();
     if (isOther || places != settled_) note_.clear();
-    if (!isInTheAir && places != settled_) {
+    if (!isInTheAir && (isOther || places != settled_)) {
         before_ = std::exchange(settled_, places);
-        if (isOther) before_.clear(); // he only looks at it, and has moved nobody
+        if (isOther) { // he only looks at it, and has moved nobody
+            before_.clear();
+            hints_ = {};
+        }
         seekBetterOrder();
     }
     outlook_->show(model()->getBattle(), getPlacesInSight(), isInTheAir ? places : before_);
@@ -292,8 +297,10 @@ void ArmyFormationView::chooseWhoDecides() {
 
 void ArmyFormationView::seekBetterOrder() {
     unrivalled_.clear();
-    if (seeker_ && order_->isInUse() && !order_->hasAdvice())
-        seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
+    if (seeker_ && !order_->hasAdvice())
+        seeker_->seek(model()->getBattle(), order_->getPlacesInUse(),
+                      {order_->getFormation(), order_->getPlaces()},
+                      {this, &ArmyFormationView::hearBetterOrder});
 }
 
 void ArmyFormationView::hearBetterOrder() {
@@ -301,8 +308,6 @@ void ArmyFormationView::hearBetterOrder() {
         unrivalled_ = settled_;
         return updateHeroInfo();
     }
-    if (!order_->isInUse() || !outlook_ || !seeker_->getProspect().isWorthAWord(outlook_->getProspect()))
-        return;
     hints_ = {settled_, seeker_->getHints()};
     order_->offer({seeker_->getFormation(), seeker_->getPlaces(), seeker_->getProspect()});
     updateHeroInfo();

@@ -51,6 +51,7 @@ private:
     void lookAtHero(); // whom he has tapped in the list
     std::string tellAbout(int heroId) const;
     std::string getRule() const;
+    bool isHinted() const;
     const Reason& getReason() const;
     std::string tellAboutBattle() const;
     bool isBeyondOrders() const;

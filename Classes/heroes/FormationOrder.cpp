@@ -111,12 +111,16 @@ FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
     const Places own = getKnown(formation);
     if (isHisOwn(formation)) return own;
     if (const Best* const best = findBest(formation)) return best->places;
-    const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
+    const Places taken = formations::takeOver(getPlacesInUse(), formation);
     const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
     const auto standsInOwn = [&](int hero) { return hero < 0 || std::ranges::count(own, hero); };
     const bool isMeant =
         model()->hasFoes() ? std::ranges::all_of(taken, standsInOwn) : countIn(own) >= countIn(taken);
     return isMeant ? own : taken;
+}
+
+FormationOrder::Places FormationOrder::getPlacesInUse() const {
+    return getKnown(model()->getDefaultId());
 }
 
 FormationOrder::Places FormationOrder::getPlaces() const {
@@ -150,7 +154,7 @@ void FormationOrder::choose(int formation) {
 std::string FormationOrder::tellOfHome() const {
     const Places now = getPlaces();
     std::string names;
-    for (const int hero : getKnown(model()->getDefaultId())) {
+    for (const int hero : getPlacesInUse()) {
         if (std::ranges::count(now, hero) || !gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
             continue;
         names += (names.empty() ? "" : ", ") + gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
@@ -193,7 +197,7 @@ OrderRiddle::Stand FormationOrder::getStand() const {
 
 bool FormationOrder::isFound() const {
     const Prospect& best = hasStoodBetter() ? tried_.getBetter()->prospect : tried_.getJudged().prospect;
-    return isInUse() && riddle_.isOpen(getStand(), best) && areStillThere(riddle_.getSolution().places);
+    return riddle_.isOpen(getStand(), best) && areStillThere(riddle_.getSolution().places);
 }
 
 bool FormationOrder::canBeHelped() const {

@@ -24,7 +24,9 @@ public:
 
     int getFormation() const; // until he has chosen one, the army's own
     bool isInUse() const;
+    bool isReady() const { return isInUse() && !answer_.isAwaited(); } // his army would fight so
     Places getPlaces() const;
+    Places getPlacesInUse() const;                           // as his army would fight
     Places getPlacesIn(int formation) const;                 // if he chose it
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
     // Who stays at home since this one has no place for him, or could fill one that is free; else nothing.

@@ -5,17 +5,17 @@
 
 void OrderRiddle::pose(const KnownOrder& solution, const Stand& now) {
     solution_ = solution;
-    posedFor_ = now.places;
-    if (std::exchange(foes_, now.foes) != now.foes) solved_.clear();
+    if (posed_.foes != now.foes) solved_.clear();
+    posed_ = now;
 }
 
 bool OrderRiddle::isOpen(const Stand& now, const Prospect& best) const {
-    return foes_ == now.foes && posedFor_ == now.places && solution_.prospect.isWorthAWord(best);
+    return posed_ == now && solution_.prospect.isWorthAWord(best);
 }
 
 void OrderRiddle::judge(const Stand& now, const Prospect& prospect, bool isHisOwnProgress) {
     const bool isHisMove = std::exchange(moved_, {}) == now.places;
-    const bool isPosed = foes_ == now.foes && posedFor_ != now.places;
+    const bool isPosed = posed_.foes == now.foes && posed_.places != now.places;
     const bool isAsGood =
         prospect.won >= solution_.prospect.won && !solution_.prospect.isWorthAWord(prospect);
     if (!isHisOwnProgress || !isHisMove || !isPosed || !isAsGood) return;
@@ -24,7 +24,7 @@ void OrderRiddle::judge(const Stand& now, const Prospect& prospect, bool isHisOw
 }
 
 bool OrderRiddle::isSolved(const Stand& now) const {
-    return foes_ == now.foes && solvedIn_ == now.formation && solved_ == now.places;
+    return posed_.foes == now.foes && solvedIn_ == now.formation && solved_ == now.places;
 }
 
 void OrderHints::giveNext(const std::string& foe, const Places& places) {

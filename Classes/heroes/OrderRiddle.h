@@ -16,6 +16,7 @@ public:
         ModelFormation::Line foes;
         int formation = -1;
         Places places;
+        bool operator==(const Stand&) const = default;
     };
 
     void pose(const KnownOrder& solution, const Stand& now);
@@ -29,8 +30,7 @@ public:
 
 private:
     KnownOrder solution_;
-    Places posedFor_; // as he stood then
-    ModelFormation::Line foes_;
+    Stand posed_;  // as he stood then
     Places moved_; // as they stand since his last move, until that has been judged
     Places solved_;
     int solvedIn_ = -1;

@@ -1,9 +1,9 @@
-// Seeks an order in which the player's heroes would win a battle more often than they do now, or with fewer
-// fallen. It works a little in each frame, as a child of whoever has asked; it is made in the battle's
-// folder.
+// Seeks an order in which the player's heroes would win a battle more often than in the one that he sees, or
+// with fewer fallen: in any of his formations. It works a little in each frame, as a child of whoever has
+// asked; it is made in the battle's folder.
 //
 //     seeker_ = OrderSeeker::create();
-//     if (seeker_) seeker_->seek(battle, places, {this, &ArmyFormationView::hearOrder});
+//     if (seeker_) seeker_->seek(battle, inUse, {formation, places}, {this, &ArmyFormationView::hearOrder});
 #pragma once
 
 #include "Classes/models/ModelFormation.h"
@@ -17,9 +17,14 @@ class OrderSeeker : public engine::Node {
 public:
     static OrderSeeker* create() { return dynamic_cast<OrderSeeker*>(screens::create("FightOrderSeeker")); }
 
-    // The function is called once, at the end. The search before is forgotten.
-    virtual void seek(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
-                      const engine::Callback& found) = 0;
+    struct Sight {
+        int formation;
+        ModelFormation::Places places;
+    };
+    // Begins with how his army stands. The function is called once, at the end. The search before is
+    // forgotten.
+    virtual void seek(const ModelFormation::Battle& battle, const ModelFormation::Places& inUse,
+                      const Sight& seen, const engine::Callback& found) = 0;
     virtual void forget() = 0;
     virtual bool hasFound() const = 0; // one that is worth a word; else the rest says nothing
     virtual const ModelFormation::Places& getPlaces() const = 0;
