@@ -1122,6 +1122,30 @@ TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
     EXPECT_GT(told, 0);
 }
 
+// Whoever came with so many men of his own kind would have an even chance, be the foes few or many.
+TEST(BattleOutlook, KnowsHowManyMenWouldBeAMatch) {
+    for (const std::vector<int>& captains : {std::vector{5}, {kHuaTuo, 8, 24}, {1, 10, 13, 36, 23}}) {
+        Loser lord;
+        lord.command(kZhouCang, 1);
+        lord.command(kLiaoHua, 3);
+        lord.meet(captains);
+        FightDuel duel = lord.lookAhead();
+        const auto fight = [&] {
+            FightTrials trials(fightTables(), duel, 0);
+            while (trials.fight()) {
+            }
+            return trials.getRecord(0);
+        };
+        const FightTrials::Record now = fight();
+        EXPECT_GT(now.getMatch(), 1);
+        for (FightTroop& troop : duel.armies[0].troops)
+            troop.soldiers = troop.maxSoldiers = int(troop.soldiers * now.getMatch());
+        const double chance = fight().getChance();
+        EXPECT_GT(chance, now.getChance());
+        EXPECT_NEAR(chance, 0.5, 0.35) << captains.size();
+    }
+}
+
 TEST(BattleOutlook, CountsMenWhoArriveWhileItTells) {
     for (const bool isAtTheEnd : {false, true}) {
         SCOPED_TRACE(isAtTheEnd);

@@ -152,6 +152,7 @@ void WarpathArmyView::addField() {
     giveName(calls_, "call men");
     ahead_->onTold({this, &WarpathArmyView::updateFire});
     if (Node* const forecast = ahead_->createForecast()) add(getContainer(), forecast, {kLeft});
+    add(getContainer(), ahead_->createMatch(), {kRight + Point{-kLand.width / 2 + 10, kLand.height / 2 - 8}});
 }
 
 // --- what the scout has seen
@@ -468,6 +469,7 @@ void WarpathArmyView::updateHours() {
 
 void WarpathArmyView::chanllageConfirm() {
     gameWorld()->getModelWarpath()->setRival(army_);
+    ahead_->reckonAnew();
     if (Node* const question = askBeforeHopeless(ahead_->getOutlook(), {this, &WarpathArmyView::chanllage},
                                                  {this, &WarpathArmyView::seekHelp}))
         return addChild(question, kWindows, kWarning);

@@ -27,7 +27,7 @@ void FormationAttack::offer(const Callback& attack) {
 void FormationAttack::update() {
     button_->setVisible(bool(attack_));
     if (order_->getFormation() != ordered_) ordered_ = -1; // he looks at another one
-    if (ordered_ < 0 || !order_->isInUse()) return;
+    if (ordered_ < 0 || !order_->isReady()) return;
     ordered_ = -1;
     scheduleOnce({this, &FormationAttack::begin}, 0);
 }
@@ -43,15 +43,11 @@ void FormationAttack::attack() {
 void FormationAttack::begin() {
     const Callback attack = attack_;
     if (!attack) return;
-    if (!order_->isInUse()) {
+    if (!order_->isReady()) {
         ordered_ = order_->getFormation();
-        return order_->use();
+        return order_->isInUse() ? void() : order_->use();
     }
     hasBegun_ = true;
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    const int warned = campaign->getWarnedOf();
-    campaign->setWarnedOf(campaign->getRival()); // the window behind may still know his chances of before
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     attack();
-    campaign->setWarnedOf(warned);
 }

@@ -28,6 +28,6 @@ private:
     engine::Ref<Outlook> outlook_; // of that battle; or nothing
     engine::Ref<SFMenuItemImage> button_;
     engine::Callback attack_; // nothing when he has come for something else
-    int ordered_ = -1;        // the formation in which he wants to attack, until the server has changed to it
+    int ordered_ = -1;        // the formation in which he wants to attack, until the server knows the order
     bool hasBegun_ = false;
 };

@@ -46,9 +46,12 @@ void BattleAhead::watchWindow() {
     Node* const window = touches().getUppermostWindow();
     const bool isCovered = window && CCWinForm::around(window) != CCWinForm::around(this);
     if (!std::exchange(isCovered_, isCovered) || isCovered) return;
-    if (outlook_ && getBattle())
-        outlook_->show(getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());
+    reckonAnew();
     askAgain();
+}
+
+void BattleAhead::reckonAnew() {
+    if (outlook_) outlook_->show(getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());
 }
 
 void BattleAhead::receive(SFActionEvent* event) {
@@ -65,7 +68,6 @@ void BattleAhead::hear(const Json::Value& battle) {
     const bool isFaced = formation->isFacing() && formation->getFoes() == line_;
     line_ = {};
     men_ = 0;
-    level_ = json::integer(foe, "lev");
     for (const auto& troop : json::list<Json::Value>(json::member(foe, "trd"))) {
         const int place = json::integer(troop, "fid"), men = std::max(0, json::integer(troop, "scn"));
         if (place < 0 || place >= ModelFormation::PLACES) continue;
@@ -76,7 +78,7 @@ void BattleAhead::hear(const Json::Value& battle) {
     if (foes_) foes_->show(line_);
     if (kinds_) kinds_->show(line_, getBattle());
     if (isFaced) formation->face(line_, getBattle());
-    if (outlook_) outlook_->show(getBattle(), formation->getDefaultFormation());
+    reckonAnew();
     heard_();
 }
 
@@ -90,6 +92,27 @@ Node* BattleAhead::createForecast() const {
     Node* const board = panel("scale2.png", Outlook::kBoard);
     add(board, outlook_.get(), {.from = Centre});
     return board;
+}
+
+Node* BattleAhead::createPlate(const Text& words) {
+    constexpr float kHeight = 24, kMargin = 8;
+    Label* const shown = label(words, {.size = "size16px"});
+    Node* const plate = panel("choujiang_scale.webp", {shown->getContentSize().width + 2 * kMargin, kHeight});
+    add(plate, shown, {.from = Centre, .anchor = Centre});
+    return plate;
+}
+
+Node* BattleAhead::createMatch() {
+    match_ = Node::create();
+    showMatch();
+    return match_.get();
+}
+
+void BattleAhead::showMatch() {
+    if (!match_) return;
+    match_->removeAllChildren();
+    if (outlook_ && outlook_->isKnown())
+        add(match_, createPlate(text("BattleAhead_Match", outlook_->countMatch())), {.anchor = UpLeft});
 }
 
 void BattleAhead::openFormation(Node* over) {
@@ -114,6 +137,7 @@ Node* BattleAhead::createHelp(Node* over) {
 
 void BattleAhead::hearOutlook() {
     constexpr int kUnsure = 5; // of ten
+    showMatch();
     if (help_ && outlook_->isExact() && outlook_->getChance() <= kUnsure) help_->setVisible(true);
     told_();
 }

@@ -45,13 +45,17 @@ public:
     // How often he wins, with how many stars, and what that costs him: in all windows in the same words,
     // order and size. Nothing without the battle's folder.
     Node* createForecast() const;
+    // Men and levels don't tell how strong they are, since gear, troop ranks and sciences count as much: this
+    // says how many of his own would be a match for them.
+    Node* createMatch();
+    static Node* createPlate(const ui::Text& words); // such short ones lie over the land
     Outlook* getOutlook() const { return outlook_.get(); }
+    void reckonAnew(); // whoever attacks under Formation may have moved his heroes there
     void onTold(const engine::Callback& told) { told_ = told; } // how often he would win
     int getChance() const { return outlook_ ? outlook_->getChance() : 0; }
 
     ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
     int64_t getMen() const { return men_; } // whom he would meet
-    int getLevel() const { return level_; }
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
     bool isScoutSeeking() const { return scout_ && scout_->isSeeking(); }  // a better order
     int getBeginner() const { return scout_ ? scout_->getBeginner() : 0; } // who should train first
@@ -70,18 +74,18 @@ private:
     void watchWindow();
     void hearOutlook();
     void openHelp();
+    void showMatch();
     engine::Callback getAttack() const; // nothing while the window has none
 
     int about_ = -1; // the last of them
     std::function<void()> ask_;
     ModelFormation::Line line_;
     int64_t men_ = 0;
-    int level_ = 0;
     engine::Ref<Scout> scout_;
     engine::Ref<Outlook> outlook_;
     engine::Ref<FoeLine> foes_;
     engine::Ref<FoeKinds> kinds_;
-    engine::Ref<Node> help_;
+    engine::Ref<Node> help_, match_;
     engine::Weak<engine::MenuItem> attack_;
     engine::Weak<Node> helped_; // the window above which the answer opens
     bool isCovered_ = false;    // by another window

@@ -87,7 +87,7 @@ void ResourceInfoView::initLabels() {
 
 void ResourceInfoView::showMen() {
     army_->setString(text("ResourceInfoView_Army"));
-    men_->setString(text("ResourceInfoView_Men", ahead_->getMen(), ahead_->getLevel()));
+    men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
 }
 
 // How many he may hold, and whether a richer one is as easily won.
