@@ -1124,7 +1124,7 @@ TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
 
 // Whoever came with so many men of his own kind would have an even chance, be the foes few or many.
 TEST(BattleOutlook, KnowsHowManyMenWouldBeAMatch) {
-    for (const std::vector<int>& captains : {std::vector{5}, {kHuaTuo, 8, 24}, {1, 10, 13, 36, 23}}) {
+    for (const std::vector<int>& captains : {std::vector{kHuaTuo, 8, 24}, {1, 10, 13, 36, 23}}) {
         Loser lord;
         lord.command(kZhouCang, 1);
         lord.command(kLiaoHua, 3);

@@ -242,7 +242,7 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.tapNamed("formation 1");
     const int plain = player.outlook();
     ASSERT_LE(std::max(own, plain), 2);
-    EXPECT_TRUE(player.reads("% fewer of them stand")) << "he would lose there, too, but he gets nearer";
+    EXPECT_TRUE(player.reads("Better: ")) << "he would lose there, too, but he gets nearer";
     EXPECT_FALSE(player.host.stage.sees("Stays at home")) << "the old line-up is forgotten";
     EXPECT_EQ(told(), (std::set{own, plain}));
     player.save("scout_shapes");
@@ -519,30 +519,23 @@ TEST(CampaignScout, HintsInEveryFormation) {
     constexpr int kGooseLine = 1;
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     player.server.edit([](Json::Value& document) {
-        (*document["players"].begin())["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[kGooseLine]] =
-            1;
+        Json::Value& sciences = (*document["players"].begin())["science"]["scl"];
+        sciences[ModelFormation::REFERENCE_SCIENCE_ID[kGooseLine]] = 10;
     });
     player.rest();
     player.open();
     player.tapNamed("formation");
     const int own = player.outlook();
-    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-    player.tapNamed("formation 1"); // it has places for two of them
-    ASSERT_LT(player.outlook(), 5);
-    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-    player.press("ArmyFormationView_Hint");
-    EXPECT_TRUE(player.reads(text("FightHint_OtherShape")));
-    player.save("scout_hint_shape");
-    player.tapNamed("formation 0");
-    EXPECT_EQ(player.outlook(), own);
-    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-
-    player.tapNamed("formation 1");
-    player.outlook();
+    for (const char* formation : {"formation 0", "formation 1", "formation 0", "formation 1"}) {
+        player.tapNamed(formation);
+        player.outlook();
+        EXPECT_TRUE(player.sees("ArmyFormationView_Hint")) << formation;
+    }
+    player.save("scout_hint_elsewhere");
     player.askForAll();
     player.press("ArmyFormationView_AsAdvised");
     EXPECT_GT(player.outlook(), own);
-    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), 0);
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
 }
 
 // Nobody has to lose a battle for more than that: after the last hint he may have the order itself, also

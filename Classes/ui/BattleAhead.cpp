@@ -111,8 +111,8 @@ Node* BattleAhead::createMatch() {
 void BattleAhead::showMatch() {
     if (!match_) return;
     match_->removeAllChildren();
-    if (outlook_ && outlook_->isKnown())
-        add(match_, createPlate(text("BattleAhead_Match", outlook_->countMatch())), {.anchor = UpLeft});
+    const int64_t men = outlook_ && outlook_->isKnown() ? outlook_->countMatch() : 0;
+    if (men) add(match_, createPlate(text("BattleAhead_Match", men)), {.anchor = UpLeft});
 }
 
 void BattleAhead::openFormation(Node* over) {

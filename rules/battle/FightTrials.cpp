@@ -87,9 +87,9 @@ FightTrials::Record::Losses FightTrials::Record::getLosses() const {
 
 double FightTrials::Record::getMatch() const {
     constexpr double kLeast = 0.01; // of an army that hardly loses anybody
-    if (!fights) return 1;
+    if (!fights || isDraw()) return 0;
     const auto getSpent = [=](double left) { return std::max(kLeast, 1 - left * left); };
-    return std::sqrt(getSpent(1 - (felled - lead) / fights) / getSpent(getStanding()));
+    return getSpent(1 - (felled - lead) / fights) / getSpent(getStanding());
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
