@@ -44,7 +44,7 @@ enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLev
 enum Tags {
     kWindows = 1, // of each house
     kArrow = 1,   // at each level
-    kGift = 2,    // at the barracks' one
+    kGift = 2,    // likewise
     kHouses = 300,
     kLevels = 400,
     kLands = 600,
@@ -131,6 +131,7 @@ bool CityView::init() {
                         messages.castle, this, &CityView::castleModelUpdate,         //
                         messages.buildingChanged, this, &CityView::updateBuilding,   //
                         messages.cooldowns, this, &CityView::markWhatCanRise,        //
+                        messages.taxes, this, &CityView::markGifts,                  //
                         messages.cooldownChanged, this, &CityView::markWhatCanRise,  //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
@@ -139,7 +140,7 @@ bool CityView::init() {
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
     notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
-                      ".playerInfo.sn", this, &CityView::markFreeCall,    //
+                      ".playerInfo.sn", this, &CityView::markGifts,       //
                       ".playerInfo.gs", this, &CityView::markWhatCanRise);
     return true;
 }
@@ -268,17 +269,20 @@ void CityView::markWhatCanRise() {
             add(tab, picture("arrow_up_news.png"),
                 {.at = {4, 0}, .from = MiddleRight, .anchor = Centre, .tag = kArrow});
     }
-    markFreeCall();
+    markGifts();
 }
 
-void CityView::markFreeCall() {
-    Node* const tab = getChildByTag(kTabs + Barracks);
-    if (!tab || bool(tab->getChildByTag(kGift)) == canCallFreely()) return;
-    if (canCallFreely())
-        add(tab, picture("mai_num_bg1.png"),
-            {.at = {-4, 2}, .from = MiddleLeft, .anchor = Centre, .tag = kGift});
-    else
-        tab->removeChildByTag(kGift);
+// At whose door something waits that costs him nothing.
+void CityView::markGifts() {
+    for (const auto& [building, isThere] : {std::pair(Hall, getLevyDue() > 0), {Barracks, canCallFreely()}}) {
+        Node* const tab = getChildByTag(kTabs + building);
+        if (!tab || bool(tab->getChildByTag(kGift)) == isThere) continue;
+        if (isThere)
+            add(tab, picture("mai_num_bg1.png"),
+                {.at = {-4, 2}, .from = MiddleLeft, .anchor = Centre, .tag = kGift});
+        else
+            tab->removeChildByTag(kGift);
+    }
 }
 
 // A house as it is at its level, with its name over the roof.

@@ -25,7 +25,7 @@ private:
     void updateBuilding(SFActionEvent* event);
     void buildingUpdate(const ModelBuild& building, bool hasRisen = false);
     void markWhatCanRise();
-    void markFreeCall();
+    void markGifts();
     void showLook(const ModelBuild& building, bool hasRisen);
     void initResland(int land);
     void showSites();                                        // where a house is still to come
