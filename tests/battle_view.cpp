@@ -16,6 +16,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Words.h"
 #include "practice/battles.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -244,6 +245,25 @@ TEST(BattleView, FillsThePictureWithWhoIsThere) {
             EXPECT_GT(isFull ? few : 2, 1.1f * size);
             few = size;
         }
+    }
+}
+
+// Nor that of a commander, who is taller than all others.
+TEST(BattleView, NobodysNameLiesOverAnothers) {
+    for (const std::string lord : {"Zhang Liao", "Dian Wei", "Xiahou Yuan"}) {
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse(formatString(R"({"nn": "%s"})", lord)));
+        Json::Value report = reportOf();
+        report["aad"]["nam"] = lord;
+        field.enter(report, true);
+        field.stage.step(1);
+        const std::vector<Rect> words = ui::wordsIn(field.battle()->getField()->getGround());
+        EXPECT_EQ(words.size(), 18 + 9) << "flags and names";
+        for (size_t i = 0; i < words.size(); ++i) {
+            for (size_t other = 0; other < i; ++other)
+                EXPECT_FALSE(words[i].meets(words[other])) << lord << ": " << i << " and " << other;
+        }
+        field.stage.save("battle_names");
     }
 }
 

@@ -166,6 +166,7 @@ void FightField::fightOn(float dt) {
     const float pace = pace_.update(dt, actions_ - fight_.getActions(), isClear());
     if (fight_.isRunning()) hasten(this, pace);
     eye_.update(dt);
+    troops_.shadeSigns(herald_.isDark());
     const Ref<FightField> self(this); // the last step may take it off the screen
     const int steps = std::max(1, int(pace));
     for (int i = 0; i < steps && !pace_.isStanding(); ++i) fight_.update(i ? 0 : dt);

@@ -76,7 +76,7 @@ bool FightHerald::announce(int hero, int army, int grid) {
 }
 
 bool FightHerald::brighten() {
-    if (!shade_->isVisible()) return false;
+    if (!isDark()) return false;
     shade_->stopAction(kLight);
     shade_->runAction(act::sequence(act::fadeTo(0.25f, 0), act::hide()))->setTag(kLight);
     return true;

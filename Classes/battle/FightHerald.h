@@ -23,6 +23,7 @@ public:
     void welcome(int hero, int army);
     bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
     bool isSpeaking() const { return ribbon_; }
+    bool isDark() const { return shade_->isVisible(); }
     bool brighten();                // whether it was dark, around a hero
     void forget() { skills_ = {}; } // for a replay
 

@@ -176,7 +176,7 @@ void FightFigure::visit() {
         if (part) part->setScale(size_ * ahead_, size_);
     }
     const bool hasHead = now && part_ != FightPart::Men;
-    ranks_->setVisible(part_ != FightPart::Signs);
+    ranks_->setVisible(part_ != FightPart::Faces);
     head_->setVisible(hasHead);
     if (worn_) worn_->setVisible(now);
     if (now) {
@@ -271,7 +271,7 @@ bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth
 
 void FightSoldierSprite::show(FightPart part) {
     figure_->show(part);
-    ring_->setVisible(part != FightPart::Signs);
+    ring_->setVisible(part != FightPart::Faces);
 }
 
 void FightSoldierSprite::hail() {

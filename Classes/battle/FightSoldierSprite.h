@@ -9,9 +9,9 @@
 
 class ModelHeroRaw;
 
-// What of a troop is drawn: all troops of a row show one part before any of them shows the next. So nothing
-// that one reads lies under somebody's arms, and the faces of a row take one draw call.
-enum class FightPart { All, Ground, Men, Signs };
+// What of a troop is drawn: all troops of a row show one part before any of them shows the next. So no face
+// lies under a neighbour's arms, and those of a row take one draw call. What is read lies over all rows.
+enum class FightPart { All, Ground, Men, Faces, Signs };
 
 // A soldier's picture with his hero's head on it, among his men. He stands on the node's place. "tall" is how
 // large he is beside them.

@@ -40,14 +40,16 @@ float sizeAt(float y) {
 
 bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
                              FightEntrance entrance, FightTitle title) {
+    constexpr float kCommander = 1.34f; // unless he is a giant anyway: he would hide the names behind him
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     const bool isCommander = title == FightTitle::Commander;
-    const float size = (isCommander ? 1.34f : 1) * sizeAt(cell.y);
+    const float larger = isCommander ? std::max(1.0f, kCommander / (1 + float(hero.getTaller()) / 100)) : 1;
+    const float size = larger * sizeAt(cell.y);
     isCommander_ = isCommander;
     cell_ = jumpPlace_ = cell;
     isLeft_ = isLeft;
     cloth_ = cloth;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
-    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
     tall_ = soldier_->getMoves().high * size * soldier_->getTall();
     frames().loadSheet("traces.plist");
@@ -74,8 +76,9 @@ void FightTroopSprites::visit() {
 void FightTroopSprites::visitInRank(FightPart part) {
     if (getZOrder() >= FightOrder::Actor || !isVisible()) return;
     const auto isIn = [&](const Node* child) {
-        if (child == soldier_) return part != FightPart::Ground; // his face is one of the signs
-        return part == (child->getZOrder() < 0 ? FightPart::Ground : FightPart::Signs);
+        if (child == signs_) return part == FightPart::Signs;
+        if (child == soldier_) return part == FightPart::Men || part == FightPart::Faces;
+        return part == (child->getZOrder() < 0 ? FightPart::Ground : FightPart::Faces);
     };
     std::vector<Ref<Node>> others;
     for (const Ref<Node>& child : getChildren()) {
@@ -185,9 +188,10 @@ void FightTroopSprites::shine() {
     ground->addChild(light);
 }
 
-// Over his head, and behind his back a small flag: there it hides nobody of the row behind. A name stands
-// between his flag and that of whoever is next to him.
+// Over his head, and behind his back a small flag: there it hides nobody of the row behind. All of it is as
+// narrow as his column, so that nobody's name lies over a neighbour's.
 void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
+    constexpr float kWidest = 93, kBars = 54;
     const bool isNamed = title != FightTitle::None;
     const float side = isLeft_ ? 1 : -1;
     signs_ = Node::create();
@@ -197,29 +201,23 @@ void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
     sign_ = familySign(name);
     flag_ = Sprite::createWithFrame(ui::dyed(flagOf(isLeft_), cloth_));
     const Size size = flag_->getContentSize();
-    flag_->setPosition(side * (isNamed ? -44.0f : -40.0f), isNamed ? 9 : 6);
+    flag_->setPosition(side * -40, isNamed ? 3 : 6);
     flag_->setScale(isNamed ? 0.66f : 0.8f);
     signs_->addChild(flag_);
     ui::put(flag_, ui::label(sign_, {.font = "font2", .size = "size3", .outline = "color_black"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
-    const float bars = isNamed ? 6 * side : 0;
-    soldierBar_ = addBar("soldierBar.png", {bars, 5});
-    moraleBar_ = addBar("mormalBar.png", {bars, -2});
+    soldierBar_ = addBar("soldierBar.png", {0, 5});
+    moraleBar_ = addBar("mormalBar.png", {0, -2});
     moraleBar_->setPercentage(0);
-    if (title == FightTitle::Commander) // he is so tall that nobody else's flag is near
-        ui::add(
-            signs_.get(),
-            ui::label(name, {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
-            {.at = {-28 * side, 21}, .anchor = isLeft_ ? MiddleLeft : MiddleRight});
-    if (title == FightTitle::Name)
-        ui::add(signs_.get(),
-                fitWidth(ui::label(name, {.font = "font2", .size = "size16px", .outline = "color_black"}),
-                             74),
-                {.at = {bars, 18}, .anchor = Centre});
+    if (!isNamed) return;
+    ui::Style style{.font = "font2", .size = "size16px", .outline = "color_black"};
+    if (title == FightTitle::Commander) style.size = "size3", style.colour = "gold";
+    ui::add(signs_.get(), fitWidth(ui::label(name, style), kWidest),
+            {.at = {side * (kBars - kWidest) / 2, 23}, .anchor = Centre});
 }
 
 float FightTroopSprites::getTop() const {
-    return signs_->getPosition().y + 32;
+    return signs_->getPosition().y + 34;
 }
 
 Rect FightTroopSprites::getPlace() const {

@@ -15,8 +15,18 @@
 
 // What hides what on the ground of the battlefield.
 struct FightOrder {
-    static constexpr int kOfRow = 4; // three columns, and what is read of them
-    enum { Traces = 7, Dust, Rows, Shade = Rows + 3 * kOfRow, Actor, Effects, Words };
+    static constexpr int kOfRow = 4; // three columns, and their faces
+    enum {
+        Traces = 7,
+        Dust,
+        Rows,
+        ShadedSigns = Rows + 3 * kOfRow, // while a hero has his moment
+        Shade,
+        Actor,
+        Signs,
+        Effects,
+        Words
+    };
 };
 
 enum class FightTitle { None, Name, Commander }; // over his head

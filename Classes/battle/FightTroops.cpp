@@ -39,13 +39,16 @@ public:
         for (int row = 0; row < 3; ++row) {
             for (int column = 0; column < 3; ++column)
                 men_[size_t(row + 3 * column)] = raise(FightPart::Men, orderOf(row, column));
-            signs_[size_t(row)] = raise(FightPart::Signs, orderOf(row, 3));
+            faces_[size_t(row)] = raise(FightPart::Faces, orderOf(row, 3));
         }
+        signs_ = raise(FightPart::Signs, FightOrder::Signs);
     }
     void add(FightTroopSprites* troop, int army, int grid) {
-        for (Rank* const rank : {feet_, men_[size_t(grid)], signs_[size_t(grid % 3)]}) rank->add(troop);
+        for (Rank* const rank : {feet_, men_[size_t(grid)], faces_[size_t(grid % 3)], signs_})
+            rank->add(troop);
         ground_->addChild(troop, orderOf(grid % 3, grid / 3), 100 * (army + 1) + grid);
     }
+    Node* getSigns() const { return signs_; }
 
 private:
     static constexpr int kRank = FightTroopSprites::kTraces + 1; // a tag
@@ -57,9 +60,9 @@ private:
     }
 
     Node* ground_;
-    Rank* feet_;
+    Rank *feet_, *signs_;
     std::array<Rank*, 9> men_;
-    std::array<Rank*, 3> signs_;
+    std::array<Rank*, 3> faces_;
 };
 
 // How far behind their captain the last of his men are seen.
@@ -107,6 +110,7 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
     ground->removeChildByTag(FightTroopSprites::kTraces);
     ground->addChild(Node::create(), FightOrder::Traces, FightTroopSprites::kTraces);
     Ranks ranks(ground);
+    signs_ = ranks.getSigns();
     for (int army : {0, 1}) {
         const FightTroop* const commander = findCommander(duel.armies[size_t(army)]);
         const bool isOwn = duel.armies[size_t(army)].name == gameWorld()->getModelPlayerInfo()->getNickName();
@@ -164,6 +168,10 @@ void FightTroops::hail(int army) {
         FightTroopSprites* const one = get(army, grid);
         if (one && !one->isCommander()) one->hail();
     }
+}
+
+void FightTroops::shadeSigns(bool isDark) {
+    if (signs_) signs_->setZOrder(isDark ? FightOrder::ShadedSigns : FightOrder::Signs);
 }
 
 void FightTroops::end(int winner) {

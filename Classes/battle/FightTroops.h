@@ -30,9 +30,11 @@ public:
     std::optional<Place> find(engine::Point at) const; // whose picture is there
     engine::Rect getSpace() const;                     // for all of them, with their flags
     void hail(int army);                               // its commander has come
-    void end(int winner);                              // they cheer, and whoever is left of the others runs
+    void shadeSigns(bool isDark); // around a hero who has his moment; else they lie over whoever strikes
+    void end(int winner);         // they cheer, and whoever is left of the others runs
 
 private:
     std::array<engine::Weak<FightTroopSprites>, 18> troops_;
+    engine::Weak<engine::Node> signs_;                    // of all of them
     std::vector<engine::Ref<AnimationsSoldier>> fetched_; // the moves of each
 };
