@@ -31,8 +31,9 @@ using namespace ui;
 namespace {
 
 enum Tag { kSkip = 101, kResult = 130, kHint = 132, kInformation = 140 };
-constexpr char kHasHastened[] = "BATTLE_HASTENED"; // a setting
-constexpr int kPanel = 22;                         // z, over all that moves
+constexpr char kHints[] = "BATTLE_HINTS"; // a setting: in how many battles he has been told of haste
+constexpr int kMostHints = 3;
+constexpr int kPanel = 22; // z, over all that moves
 
 void triggerGuide(int event) {
     hooks::GuideMgr::triggerGuideEvent(event);
@@ -175,8 +176,10 @@ void FightView::offerSkip() {
 void FightView::begin() {
     field_->begin();
     if (isSkipped_) return field_->skip(); // he didn't wait for it
-    if (settings().getBool(kHasHastened) || field_->getChildByTag(kHint)) return;
-    constexpr Point kSky{480, 482}; // there nobody stands
+    const int hints = settings().getInt(kHints);
+    if (hints >= kMostHints || field_->getChildByTag(kHint)) return;
+    settings().setInt(kHints, hints + 1);
+    constexpr Point kSky{256, 530}; // under the names of both lords, where no flag reaches
     add(field_.get(),
         label("FightView_Hasten", {.size = "size8", .colour = "white_1", .outline = "color_black"}),
         {.at = kSky, .anchor = Centre, .tag = kHint, .z = kPanel});
@@ -187,7 +190,7 @@ void FightView::noteHaste() {
     Node* const hint = field_->getChildByTag(kHint);
     if (!hint || !field_->isHastened()) return;
     hint->removeFromParent();
-    settings().setBool(kHasHastened, true);
+    settings().setInt(kHints, kMostHints);
 }
 
 void FightView::update(float dt) {
