@@ -163,6 +163,36 @@ TEST(UiNotices, wordsDontHideThoseOfTheWindowBelow) {
     }
 }
 
+// Short ones stand in the window's bar; a long one finds a place beside what it tells of.
+TEST(UiNotices, wordsKeepClearOfWhatTheyAreAbout) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        SFForm* const window = host.add(SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight));
+        window->becomeWindow();
+        window->setTitle("Gear"s);
+        const std::vector<std::string> gear = {"Lamellar Vest", "Steppe Pony", "Bronze Tally"};
+        std::string sum;
+        for (const std::string& piece : gear) {
+            ui::add(window->getContainer(), ui::label(piece),
+                    {.at = {480, 380 - 50 * float(&piece - gear.data())}, .anchor = Centre});
+            sum += piece + ": Lv. 3 to Lv. 8\n";
+        }
+        host.stage.step(0.4f);
+        FlyWordView::showFlyWord("Strengthened!"s);
+        host.stage.step(0.4f);
+        const Rect bar = host.stage.find("Strengthened!")->getParent()->getWorldBox();
+        EXPECT_GT(bar.bottom(), window->getContainer()->getWorldBox().top() - 56);
+        EXPECT_FALSE(bar.meets(host.stage.find("Gear")->getWorldBox()));
+
+        FlyWordView::showFlyWord(sum);
+        host.stage.step(0.4f);
+        const Rect toast = host.stage.find(sum)->getParent()->getWorldBox();
+        for (const std::string& piece : gear)
+            EXPECT_FALSE(toast.meets(host.stage.find(piece)->getWorldBox())) << piece;
+        host.look("toast_about");
+    }
+}
+
 // Not every screen is a window: a kingdom's description, a talk, a lesson. They come while something floats.
 TEST(UiNotices, nothingLiesOverWhatHasJustCome) {
     for (const Size shape : kShapes) {

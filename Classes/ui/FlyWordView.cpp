@@ -63,9 +63,18 @@ std::vector<Rect> wordsInSight() {
     return words;
 }
 
+std::string textOf(const Node* thing) {
+    const auto* const label = dynamic_cast<const Label*>(thing);
+    std::string text = label ? label->getString() : "";
+    for (const Ref<Node>& child : thing->getChildren()) text += textOf(child);
+    return text;
+}
+
 // What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs and
-// the buttons of its window, and what floats already.
+// the buttons of its window, what floats already, and whatever it names, with what stands beside the name.
 std::vector<Rect> placesTaken(const Node* thing) {
+    constexpr size_t kName = 5; // letters: shorter ones are words of any sentence
+    constexpr float kBeside = 26;
     std::vector<Rect> places;
     if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
     for (const Ref<Node>& other : currentScene()->getChildren()) {
@@ -77,12 +86,19 @@ std::vector<Rect> placesTaken(const Node* thing) {
         places.push_back(question->getForm()->getContainer()->getWorldBox());
         return places;
     }
+    const std::string words = textOf(thing);
     const std::function<void(const Node*)> look = [&](const Node* node) {
-        if (node->isHidden()) return;
+        if (node->isHidden() || isFloating(node)) return;
+        const auto* const label = dynamic_cast<const Label*>(node);
+        if (label && label->getString().size() >= kName && words.find(label->getString()) != words.npos) {
+            const Rect box = label->getWorldBox();
+            places.push_back({box.origin - Point{kBeside, kBeside},
+                              {box.size.width + 2 * kBeside, box.size.height + 2 * kBeside}});
+        }
         if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
         if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) places.push_back(tabs->getTabsBox());
         if (const auto* const button = dynamic_cast<const SFMenuItemImage*>(node);
-            window && button && button->isEnabled())
+            button && button->isEnabled())
             places.push_back(node->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
@@ -128,6 +144,33 @@ private:
     std::vector<Rect> words_, taken_;
 };
 
+const SFForm* findForm(const Node* node) {
+    if (!node || node->isHidden()) return nullptr;
+    if (const auto* const form = dynamic_cast<const SFForm*>(node)) return form;
+    for (const Ref<Node>& child : node->getChildren()) {
+        if (const SFForm* const form = findForm(child)) return form;
+    }
+    return nullptr;
+}
+
+// Over a window's page, between its tabs, title or purse and the button that closes it: what stands there
+// hides nothing, whatever it is about.
+Rect findBar() {
+    constexpr float kHigh = 48, kEdge = 4, kClose = 110, kGap = 12;
+    const CCWinForm* const window = CCWinForm::uppermost();
+    const SFForm* const form = dynamic_cast<const DialogueView*>(window) ? nullptr : findForm(window);
+    if (!form) return {};
+    const Rect frame = form->getContainer()->getWorldBox();
+    const Rect bar({frame.left(), frame.top() - kEdge - kHigh}, {frame.size.width - kClose, kHigh});
+    std::vector<Rect> taken = wordsIn(form);
+    if (const auto* const tabs = dynamic_cast<const SFTableView*>(form)) taken.push_back(tabs->getTabsBox());
+    float start = bar.left();
+    for (const Rect& box : taken) {
+        if (box.meets(bar)) start = std::max(start, box.right() + kGap);
+    }
+    return {{start, bar.bottom()}, {std::max(0.0f, bar.right() - start), kHigh}};
+}
+
 // Shown and taken away again, with whatever stands in it.
 Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
     thing->setCascadeOpacity(true);
@@ -148,9 +191,8 @@ Action* floatAway() {
 // that have been read go; everything else moves to where it hides nothing.
 class Toast : public SFScale9Sprite {
 public:
-    static Toast* create(Size size, const std::string& words = {}) {
+    static Toast* create(Size size) {
         Toast* const toast = make<Toast>("toast.png");
-        toast->words_ = words;
         toast->setContentSize(size);
         toast->scheduleUpdate();
         return toast;
@@ -182,7 +224,7 @@ public:
         shade->setOpacity(180);
     }
 
-    bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
+    bool says(const std::string& words) const { return textOf(this) == words && getOpacity() == 255; }
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
     void makeRoom() { // for the next reward
         constexpr float kGlance = 0.2f;
@@ -203,22 +245,43 @@ public:
     }
 
 private:
-    std::string words_;
     Weak<CCWinForm> home_; // over which he reads it
     bool hasHome_ = false, isLeaving_ = false, isInAir_ = false;
     float age_ = 0, lookedAt_ = 0;
     float hidden_ = 0; // when it looked
 };
 
-Toast* toastOf(const Text& words, float widest = 720) {
-    Style style{.size = "size3", .align = Align::Centre};
-    Label* text = label(words, style);
-    if (text->getContentSize().width > widest) text->setBox({widest, 0});
+Toast* framed(Label* text, Size edges) {
     const Size size = text->getContentSize();
-    Toast* const toast = Toast::create({size.width + 80, size.height + 40}, words.shown);
+    Toast* const toast = Toast::create({size.width + edges.width, size.height + edges.height});
     add(toast, text, {.from = Centre});
     toast->setOpacity(0);
     return toast;
+}
+
+Label* written(const Text& words, float widest, const char* size = "size3") {
+    Label* const text = label(words, {.size = size, .align = Align::Centre});
+    if (text->getContentSize().width > widest) text->setBox({widest, 0});
+    return text;
+}
+
+Toast* toastOf(const Text& words, float widest = 720) {
+    return framed(written(words, widest), {80, 40});
+}
+
+// The same, for the bar of the window if they are short enough: "place" is there then.
+Toast* toastInBar(const Text& words, Point& place) {
+    constexpr float kEdge = 24, kNarrow = 200;
+    const Rect bar = findBar();
+    for (const char* const size : {"size3", "size2"}) {
+        if (bar.size.width < kNarrow) break;
+        Label* const text = written(words, bar.size.width - kEdge, size);
+        const float high = text->getContentSize().height;
+        if (high > bar.size.height) continue;
+        place = bar.centre();
+        return framed(text, {kEdge, bar.size.height - high});
+    }
+    return toastOf(words);
 }
 
 // Who reads must first look there, and then takes in some twenty letters a second.
@@ -238,9 +301,10 @@ void FlyWordView::showFlyWord(const Text& words) {
     if (!scene) return;
     auto* const last = scene->getChildByTag<Toast>(kWords);
     if (last && last->says(words.shown)) return last->nod();
-    const Point place = last ? last->getPosition() : adapterGetScreenCenter(); // where he is looking
+    Point place = last ? last->getPosition() : adapterGetScreenCenter(); // where he is looking
     scene->removeChildByTag(kWords);
-    floating(toastOf(words), place, lifeOf(words, kShortest), kWords);
+    Toast* const toast = toastInBar(words, place);
+    floating(toast, place, lifeOf(words, kShortest), kWords);
 }
 
 void FlyWordView::turnPage() {
@@ -281,13 +345,11 @@ void ui::showTally(const Text& words) {
     constexpr float kShortest = 2.5f;
     Node* const scene = currentScene();
     if (!scene) return;
-    Toast* const toast = toastOf(words);
-    if (const Node* const last = scene->getChildByTag(kTally)) {
-        toast->setPosition(last->getPosition());
-        scene->removeChildByTag(kTally);
-    } else {
-        toast->setPosition(Places(toast).findBest(adapterGetScreenCenter()));
-    }
+    const Node* const last = scene->getChildByTag(kTally);
+    Point place = last ? last->getPosition() : adapterGetScreenCenter();
+    Toast* const toast = toastInBar(words, place);
+    toast->setPosition(last ? place : Places(toast).findBest(place));
+    scene->removeChildByTag(kTally);
     std::vector<Action*> life = lifeOf(words, kShortest);
     life.erase(life.begin(), life.begin() + 2); // it is there at once
     life.push_back(act::removeSelf());
@@ -341,31 +403,6 @@ void FlyWordView::showFlyWord(SFActionEvent* event) {
 }
 
 // --- rewards
-
-namespace {
-
-const SFTableView* tabsIn(const Node* node) {
-    if (!node || node->isHidden()) return nullptr;
-    if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) return tabs;
-    for (const Ref<Node>& child : node->getChildren()) {
-        if (const SFTableView* const tabs = tabsIn(child)) return tabs;
-    }
-    return nullptr;
-}
-
-// The bar over a window's page, from its tabs to the button that closes it, unless a purse stands there.
-Rect findBar() {
-    constexpr float kClose = 110, kGap = 10;
-    const SFTableView* const tabs = tabsIn(CCWinForm::uppermost());
-    if (!tabs) return {};
-    const Rect box = tabs->getTabsBox();
-    const float end = adapterGetLeftBottomOffset().x + kWindowWidth - kClose;
-    const float start = box.right() + kGap;
-    const Rect bar({start, box.bottom()}, {end - start, box.size.height});
-    return hiddenBy(bar, wordsIn(CCWinForm::uppermost())) > 0 ? Rect() : bar;
-}
-
-} // namespace
 
 void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point at) {
     Node* pictures = picturesOf(rewards);

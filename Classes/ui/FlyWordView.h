@@ -12,7 +12,8 @@ class SFActionEvent;
 
 class FlyWordView {
 public:
-    // Near the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
+    // In the bar of his window, or else near the middle of the screen, beside what it names; the longer the
+    // text, the longer it stays. The next one takes its place.
     // The same words again only nod: nobody can keep them there by tapping on.
     static void showFlyWord(const ui::Text& words);
     static void turnPage(); // the player reads something else: they go, unless they have just come
