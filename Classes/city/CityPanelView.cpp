@@ -295,9 +295,13 @@ void CityPanelView::showNext(int level) {
 }
 
 // Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the
-// time. In a lesson Lady Lin speaks there.
+// time. In a lesson Lady Lin speaks there, and tells the rest.
 void CityPanelView::celebrate(int level) {
-    constexpr float kAbove = 275, kBelow = -273;
+    constexpr float kBelow = -273;
+    if (attention::isOnLesson) {
+        Flourish::burst(building_, {});
+        return Flourish::tellGain(building_, {}, text("Growth_Level", level));
+    }
     const growth::Opening next = buildingId_ == Hall ? growth::findOpening(level) : growth::Opening();
     const std::string gain = growth::tell(buildingId_, openedAt_, level);
     const int levels = level - openedAt_;
@@ -307,7 +311,7 @@ void CityPanelView::celebrate(int level) {
                               : levels > 1 ? text("Growth_Sum", levels, gain)
                                            : text("Growth_Now", gain),
                               next.level ? text("Growth_Later", next.level, next.what) : ""},
-                    .high = attention::isOnLesson ? kAbove : kBelow});
+                    .high = kBelow});
 }
 
 // Several levels by one tap.

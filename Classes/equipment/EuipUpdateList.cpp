@@ -40,8 +40,6 @@ REGISTER_SCREEN(EuipUpdateList);
 
 namespace {
 
-constexpr int kGain = 56; // tag of what praises a piece
-
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
 
@@ -253,7 +251,7 @@ void EuipUpdateList::updateEquipInfo() {
     nothing_->setVisible(!item);
     wear_->setVisible(hasBetterGear(gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero())));
     if (!item) return;
-    if (std::exchange(shown_, item_) != item_) info_->removeChildByTag(kGain);
+    if (std::exchange(shown_, item_) != item_) info_->removeChildByTag(Flourish::kGain);
     info_->show(*item);
     info_->showGain(item->getMainAttributeValue(item->getLevel() + 1) -
                     item->getMainAttributeValue(item->getLevel()));
@@ -392,20 +390,11 @@ void EuipUpdateList::receiveEquipmentDegradeResponse(SFActionEvent* event) {
 // The piece shines, and what it has gained rises from it.
 void EuipUpdateList::praise(const std::string& gain, bool isGolden) {
     constexpr int kShine = 55;
-    constexpr float kPop = 0.12f, kStay = 0.9f, kRise = 0.5f;
     if (!isRunning() && routine_->isBusy()) return; // he reads the sum
     if (!isRunning() || smithed_ != item_) return FlyWordView::showFlyWord(gain);
     const Point piece = info_->getPictureCentre();
     Flourish::burst(info_, piece, 0.7f);
-    info_->removeChildByTag(kGain); // of the last time
-    Label* const words = add(
-        info_,
-        label(gain, {.font = "font3", .size = "size12", .colour = "gold", .outline = "form_title_stroke"}),
-        {.at = {info_->getContentSize().width / 2, piece.y - 138}, .anchor = Centre, .tag = kGain, .z = 3});
-    words->setScale(0.5f);
-    words->runAction(act::sequence(act::scaleTo(kPop, 1.15f), act::scaleTo(kPop, 1), act::wait(kStay),
-                                   act::together(act::moveBy(kRise, {0, 16}), act::fadeOut(kRise)),
-                                   act::removeSelf()));
+    Flourish::tellGain(info_, {info_->getContentSize().width / 2, piece.y - 138}, gain);
 
     const auto play = [](Node* over, Point at, float scale, Animation* animation) {
         over->removeChildByTag(kShine); // of the last time

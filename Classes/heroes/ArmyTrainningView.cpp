@@ -137,6 +137,7 @@ bool ArmyTrainningView::init() {
     for (const Rect& place : {Rect{{250, 172}, {274, 398}}, Rect{{528, 22}, {408, 548}}})
         add(this, listGround(place.size), {.at = place.origin, .anchor = DownLeft})->setOpacity(225);
     heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
+    glow_ = add(this, Node::create());
     info_ = add(this,
                 ArmyHeroInfo::create(ArmyHeroInfo::Narrow,
                                      ArmyHeroInfo::Head | ArmyHeroInfo::Name | ArmyHeroInfo::TroopLv |
@@ -233,10 +234,15 @@ void ArmyTrainningView::updateTrainning() {
 }
 
 void ArmyTrainningView::celebrate(const ModelHero& hero) {
-    const bool hasRisen = hero.getRid() == shownHero_ && hero.getHeroLv() > shownLevel_;
-    shownHero_ = hero.getRid();
-    shownLevel_ = hero.getHeroLv();
-    if (hasRisen) Flourish::burst(this, toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre())));
+    constexpr float kBelow = 24; // the middle of his picture: his name stands under it
+    const Growth now{hero.getRid(), hero.getHeroLv(), hero.getSoldierNumMaxByCaclulateAtts()};
+    const Growth before = std::exchange(shown_, now);
+    if (before.hero != now.hero) removeChildByTag(Flourish::kGain);
+    if (before.hero != now.hero || now.level <= before.level) return;
+    const Point face = toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre()));
+    Flourish::burst(glow_, face);
+    Flourish::tellGain(this, face - Point{0, kBelow},
+                       text("ArmyTrainningView_Risen", before.level, now.level, now.men - before.men));
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {

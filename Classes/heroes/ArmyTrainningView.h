@@ -70,7 +70,11 @@ private:
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
-    int shownHero_ = 0, shownLevel_ = 0;
+    engine::Ref<engine::Node> glow_; // behind his picture
+    struct Growth {
+        int hero = 0, level = 0, men = 0;
+    };
+    Growth shown_;
     bool clearsAlways_ = false; // the cooldown, before each drill
     Answer clearing_{messages.endCooldown};
     struct Leap {

@@ -38,6 +38,22 @@ void Flourish::burst(Node* around, Point at, float size) {
     AudioManager::shared()->playEffect(sound::kLevelUp);
 }
 
+void Flourish::tellGain(Node* over, Point at, const std::string& gain) {
+    constexpr float kPop = 0.12f, kStay = 0.9f, kRise = 0.5f;
+    over->removeChildByTag(kGain);
+    Label* const words = add(over,
+                             label(gain, {.font = "font3",
+                                          .size = "size12",
+                                          .colour = "gold",
+                                          .align = Align::Centre,
+                                          .outline = "form_title_stroke"}),
+                             {.at = at, .anchor = Centre, .tag = kGain, .z = 3});
+    words->setScale(0.5f);
+    words->runAction(act::sequence(act::scaleTo(kPop, 1.15f), act::scaleTo(kPop, 1), act::wait(kStay),
+                                   act::together(act::moveBy(kRise, {0, 16}), act::fadeOut(kRise)),
+                                   act::removeSelf()));
+}
+
 bool Flourish::init(const Moment& moment) {
     if (!Layer::init()) return false;
     const float wide = adapterGetScreenSize().width + 40;
@@ -64,15 +80,9 @@ bool Flourish::init(const Moment& moment) {
 }
 
 void Flourish::tell(const Moment& moment) {
-    constexpr float kWidest = 900, kPicture = kHigh + 2, kStay = 2.2f, kSecondsPerByte = 1 / 24.0f;
+    constexpr float kWidest = 900, kPicture = kHigh + 2, kStay = 2.2f, kSecondsPerByte = 1 / 24.0f, kGap = 22;
     if (words_) words_->removeFromParent();
-    std::vector<Node*> lines, parts;
-    float stay = kStay;
-    for (const std::string& words : moment.words) {
-        if (words.empty()) continue;
-        lines.push_back(label(words, {.size = "size2", .colour = "white_1"}));
-        stay += float(words.size()) * kSecondsPerByte;
-    }
+    std::vector<Node*> parts;
     if (!moment.picture.empty()) {
         Sprite* const seen = picture(moment.picture);
         seen->setScale(kPicture / std::max(kPicture, seen->getContentSize().height));
@@ -82,8 +92,22 @@ void Flourish::tell(const Moment& moment) {
         label(moment.title,
               {.font = "font3", .size = "size35px", .colour = "gold", .outline = "form_title_stroke"});
     parts.push_back(title);
-    if (!lines.empty()) parts.push_back(column(lines, 8));
-    words_ = add(ribbon_.get(), fitWidth(line(parts, 22), kWidest), {.anchor = Centre});
+
+    float room = kWidest, stay = kStay;
+    for (const Node* const part : parts) room -= part->getContentSize().width * part->getScaleX() + kGap;
+    std::vector<Node*> lines;
+    for (const std::string& words : moment.words) {
+        if (words.empty()) continue;
+        Label* const text = label(words, {.size = "size2", .colour = "white_1"});
+        if (text->getContentSize().width > room) text->setBox({room, 0}); // rather two lines than tiny print
+        lines.push_back(text);
+        stay += float(words.size()) * kSecondsPerByte;
+    }
+    if (!lines.empty()) {
+        Node* const all = parts.emplace_back(column(lines, 4));
+        all->setScale(std::min(1.0f, kHigh / all->getContentSize().height));
+    }
+    words_ = add(ribbon_.get(), fitWidth(line(parts, kGap), kWidest), {.anchor = Centre});
 
     cameAt_ = clock::monotonic();
     stopAllActions();

@@ -20,6 +20,9 @@ public:
     // A smaller one, for what happens often: light bursts out behind something that has grown, and sparks
     // before it.
     static void burst(engine::Node* around, engine::Point at, float size = 1);
+    // What it has gained rises from there, in place of what it gained before.
+    static constexpr int kGain = -10010021; // its tag
+    static void tellGain(engine::Node* over, engine::Point at, const std::string& gain);
     bool init(const Moment& moment);
 
     void registerWithTouchDispatcher() override;
