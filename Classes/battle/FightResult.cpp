@@ -292,7 +292,7 @@ void markStars(Node* merit, int part) {
     Sprite* const star = picture("image_star.png");
     star->setScale(kStar / star->getContentSize().width);
     add(merit, {{star, {.at = {22, 10}, .from = MiddleRight}},
-                {label(formatString("(+%d)", part), kAside),
+                {label(formatString("(+%'d)", part), kAside),
                  {.at = {3, -16}, .from = MiddleRight, .anchor = MiddleLeft}}});
 }
 

@@ -62,7 +62,7 @@ void EquipmentInfo::show(const ModelEquipmentData& item) {
 }
 
 void EquipmentInfo::showGain(int more) {
-    gain_->setString(more > 0 ? formatString("+%d", more) : "");
+    gain_->setString(more > 0 ? formatString("+%'d", more) : "");
 }
 
 Point EquipmentInfo::getPictureCentre() const {

@@ -7,6 +7,7 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 #include <climits>
 #include <optional>
@@ -39,7 +40,7 @@ public:
         level_->setString(text("ArmyHeadList_Level", hero->getHeroLv()));
         const int most = hero->getSoldierNumMaxByCaclulateAtts();
         const bool hasGaps = standing_ && *standing_ < most;
-        men_->setString(hasGaps ? formatString("%d/%d", *standing_, most) : convertToString(most));
+        men_->setString(hasGaps ? formatString("%'d/%'d", *standing_, most) : grouped(most));
         men_->setColor(hasGaps ? Colour{255, 110, 90} : Colour{255, 255, 255});
         constexpr float kBeside = 84; // the little man between them takes the rest
         fitWidth(men_.get(), kBeside - level_->getContentSize().width);

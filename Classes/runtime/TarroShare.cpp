@@ -42,7 +42,7 @@ std::string wordFor(int number, std::initializer_list<const char*> keys) {
 std::string refineLine(const std::string& name, const Json::Value& attribute) {
     constexpr int kLastAmount = 6; // the rates follow, in parts of 10,000
     const int value = json::integer(attribute, 1);
-    if (json::integer(attribute, 0) <= kLastAmount) return formatString("%s+%d", name, value);
+    if (json::integer(attribute, 0) <= kLastAmount) return formatString("%s+%'d", name, value);
     return formatString("%s+%.2lf%%", name, value / 100.0);
 }
 

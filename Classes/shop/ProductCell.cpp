@@ -58,7 +58,7 @@ bool GoodsCell::init(SFGrideTableView* list, int index, const Good& good, Node* 
         name->setColor(row.getEquipmentColor());
         words =
             line({label("ArmyEquipmentView_MainAttr", {.size = "size2", .colour = "yellow_1"}),
-                  label(formatString("%s +%d", row.getMainAttributeName(), row.getInitialAttributeValue()),
+                  label(formatString("%s +%'d", row.getMainAttributeName(), row.getInitialAttributeValue()),
                         {.size = "size2"})});
     }
     add(this, {{fitWidth(name, room), {.at = {kText, 22}, .from = MiddleLeft, .anchor = MiddleLeft}},
