@@ -253,12 +253,13 @@ TEST(BattleView, NobodysNameLiesOverAnothers) {
     for (const std::string lord : {"Zhang Liao", "Dian Wei", "Xiahou Yuan"}) {
         Battlefield field;
         gameWorld()->getModelPlayerInfo()->load(json::parse(formatString(R"({"nn": "%s"})", lord)));
-        Json::Value report = reportOf();
+        Json::Value report = reportOf({.defenders = {24, 11, 2, 30, 60, 15, 5, 17, 22}});
         report["aad"]["nam"] = lord;
+        report["dad"]["nam"] = "Lu Bu";
         field.enter(report, true);
         field.stage.step(1);
         const std::vector<Rect> words = ui::wordsIn(field.battle()->getField()->getGround());
-        EXPECT_EQ(words.size(), 18 + 9) << "flags and names";
+        EXPECT_EQ(words.size(), 18 + 10) << "flags and names";
         for (size_t i = 0; i < words.size(); ++i) {
             for (size_t other = 0; other < i; ++other)
                 EXPECT_FALSE(words[i].meets(words[other])) << lord << ": " << i << " and " << other;
