@@ -249,6 +249,20 @@ TEST(CampaignMap, wonLandsTurnToPeace) {
     EXPECT_FALSE(stage.sees(words));
 }
 
+// Also when he has chosen the next map in the result of his last battle.
+TEST(CampaignMap, showsThePeaceBeforeItLeadsOn) {
+    Conqueror player(1, 3);
+    player.pass(1);
+    player.win(2, 0);
+    SFGameSimulator::sendLocal(LocalMessage::TurnToMap, 2, true);
+    player.pass(2);
+    EXPECT_TRUE(player.host.stage.sees(text("MapPage_PeopleReturn")));
+    EXPECT_EQ(player.map(), 1);
+    player.pass(6);
+    EXPECT_FALSE(player.host.stage.sees(text("MapPage_PeopleReturn")));
+    EXPECT_EQ(player.map(), 2);
+}
+
 TEST(CampaignMap, beginsWhereThePlayerWasLast) {
     Conqueror player;
     constexpr struct {

@@ -66,5 +66,5 @@ void Errand::turnToFront(float dt) {
     removeFromParent();
     SFGameSimulator::sendLocal(
         LocalMessage::TurnToMap,
-        ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
+        ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()), true);
 }

@@ -115,24 +115,22 @@ bool MapPage::isInSight() const {
     return std::abs(toWorld({0, 0}).x - adapterGetdScnVisibleOrigin().x) < 1;
 }
 
+bool MapPage::isNewsOfPeaceDue() const {
+    return isWon() && settings().getBool(warKey(map_));
+}
+
 void MapPage::awaitPeace() {
-    constexpr float kDawn = 3, kGlance = 0.5f; // a window may follow another one
-    if (!isInSight()) return;
+    constexpr float kDawn = 3;
+    if (touches().getUppermostWindow() || !isInSight()) return;
     unschedule({this, &MapPage::awaitPeace});
     isAtPeace_ = true;
+    settings().setBool(warKey(map_), false);
     Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
     raiseBanners(dawn, map_);
     dawn->setCascadeOpacity(true);
     dawn->setOpacity(0);
     dawn->runAction(
         act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
-    schedule({this, &MapPage::tellOfPeace}, kGlance);
-}
-
-void MapPage::tellOfPeace() {
-    if (touches().getUppermostWindow() || !isInSight()) return;
-    unschedule({this, &MapPage::tellOfPeace});
-    settings().setBool(warKey(map_), false);
     AudioManager::shared()->playEffect(sound::kLevelUp);
     Flourish::show(
         {.picture = "",
@@ -163,7 +161,8 @@ void MapPage::showPeace() {
 void MapPage::updateTroolList() {
     if (isWon() && !isAtPeace_) {
         if (!settings().getBool(warKey(map_))) return endWar();
-        schedule({this, &MapPage::awaitPeace}, 0);
+        constexpr float kGlance = 0.5f; // a window may follow another one
+        schedule({this, &MapPage::awaitPeace}, kGlance);
     }
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return;

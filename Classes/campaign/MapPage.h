@@ -15,6 +15,7 @@ public:
 
     // What the server has told of the map. An army that is new on the road comes into sight.
     void updateTroolList();
+    bool isNewsOfPeaceDue() const; // he has won the land and hasn't seen it at peace
     // Who stands at a point of the scene, or nobody. His tag is the army's id.
     engine::Node* armyAt(engine::Point place) const;
 
@@ -25,8 +26,7 @@ private:
     enum State { Beaten, Next, Beyond };
     bool isWon() const;
     bool isInSight() const;
-    void awaitPeace();  // until he looks there
-    void tellOfPeace(); // as soon as nothing else asks for his attention
+    void awaitPeace(); // until he looks there, and nothing else asks for his attention
     void endWar();
     void showPeace(); // what nobody sees in a war
     void addDefeated(size_t place, State state, int stars = 0);

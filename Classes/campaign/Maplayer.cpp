@@ -5,6 +5,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -97,7 +98,20 @@ void Maplayer::turnTo(int map) {
 }
 
 void Maplayer::receiveTurn(SFActionEvent* event) {
-    turnTo(json::integer(event->getArgument(0)));
+    front_ = json::integer(event->getArgument(0));
+    if (event->getArgument(1).asBool())
+        schedule({this, &Maplayer::goOn});
+    else
+        turnTo(front_);
+}
+
+void Maplayer::goOn() {
+    if (isHeld_ || pageOf(map_)->isNewsOfPeaceDue() || Flourish::isShown()) return;
+    unschedule({this, &Maplayer::goOn});
+    if (front_ == map_ + 1)
+        slideTo(front_);
+    else
+        turnTo(front_);
 }
 
 void Maplayer::slideTo(int map) {
@@ -113,6 +127,7 @@ void Maplayer::arrive() {
     stopAllActions();
     setPosition(0, 0);
     if (std::exchange(map_, target_) == target_) return;
+    unschedule({this, &Maplayer::goOn}); // he has gone by himself
     updateMaps();
     settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map_);
 }

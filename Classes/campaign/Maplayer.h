@@ -34,11 +34,13 @@ private:
     void updateModel();
     void receiveMap(SFActionEvent* event);
     void receiveTurn(SFActionEvent* event);
+    void goOn(); // to the front, once he has seen the land at peace that he has won
     void slideTo(int map);
     void arrive();
     void cmd_handder(SFActionEvent* event);
 
     int map_ = 0, target_ = 0; // the present one, and the one that slides in
+    int front_ = 0;            // where he is going
     bool isHeld_ = false;      // by a finger; others don't count
     Way way_ = Nowhere;        // the first move decides for the whole touch
     engine::Callback chosen_;

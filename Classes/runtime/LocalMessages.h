@@ -58,7 +58,7 @@ struct LocalMessage {
         RewardAfterBattle = -948, // for a finished map
         TalkEnded = -944,         // the words before a battle
         ShowMap = -939,           // map
-        TurnToMap = -950,         // map: the campaign shows it, if it is open
+        TurnToMap = -950,         // map, whether peace is told first: the campaign shows it, if it is open
         ShowArmy = -938,          // army, on whatever map, whether to attack it at once: its window
         CloseHistory = -935,      // the window of a map's story
         HistoryClosed = -934,

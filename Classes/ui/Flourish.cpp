@@ -24,6 +24,11 @@ void Flourish::show(const Moment& moment) {
     scene->addChild(make<Flourish>(moment), SceneOrder::Celebrations, kTag);
 }
 
+bool Flourish::isShown() {
+    const Node* const scene = scenes()->getCurrentScene();
+    return scene && scene->getChildByTag(kTag);
+}
+
 void Flourish::burst(Node* around, Point at, float size) {
     constexpr float kBurst = 0.35f, kFade = 0.7f;
     Sprite* const light = add(around, picture("victory_rays.webp"), {.at = at, .z = -1});

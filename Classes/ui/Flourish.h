@@ -17,6 +17,7 @@ public:
         float high = 275;               // so far above the middle of the screen
     };
     static void show(const Moment& moment);
+    static bool isShown();
     // A smaller one, for what happens often: light bursts out behind something that has grown, and sparks
     // before it.
     static void burst(engine::Node* around, engine::Point at, float size = 1);
