@@ -81,6 +81,24 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
 }
 
 // So he wants farms, or the market, which has enough besides for whoever wins well.
+TEST(PracticeGrown, StillMeetsWhomHeHasNotBeaten) {
+    practice::Server server{still()};
+    server.setup([](Json::Value& setup) {
+        setup["newcomersLevel"] = 24;
+        setup["skipsTutorial"] = true;
+    });
+    PracticeClient client{server};
+    client.play("Zhang");
+    const Json::Value document = server.document(), heard = (*document["players"].begin())["guide"];
+    const auto knows = [&](const char* part, const char* story) {
+        return std::ranges::count(heard[part], Json::Value(story)) > 0;
+    };
+    EXPECT_TRUE(knows("zhaomu", "defeated 2029"));
+    EXPECT_FALSE(knows("zhaomu", "defeated 3019"));
+    EXPECT_TRUE(knows("juqing", "2"));
+    EXPECT_FALSE(knows("juqing", "3"));
+}
+
 TEST(PracticeGrown, NeedsMoreFoodInAnEveningThanHisFieldsYieldInADay) {
     constexpr int kBattles = 40, kFallen = 20; // percent of his men in each
     for (const int level : {12, 24, 45, 70}) {

@@ -108,7 +108,10 @@ ReplyTo<JoinKingdom> joinKingdom(Player& p, int kingdom) {
     p.info.portrait = city::kLordsPortrait + kingdom;
     giveWelcome(p, isRandom);
     addHero(p, kingdom + 1);
-    if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
+    if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) {
+        grow(p, level);
+        awaitStories(p);
+    }
     p.world.talk.cry(p.now, {Talk::NewSubject, p.info.name, kingdom});
     return isRandom ? JoinKingdom::DoneByFate : JoinKingdom::Done;
 }

@@ -109,6 +109,20 @@ void skipTutorial(Player& p) {
     for (const Json::Value& row : p.table("guide_reward")) remember(p, row["Progress"].asInt());
 }
 
+void awaitStories(Player& p) {
+    constexpr std::string_view kTalk = "defeated ";
+    constexpr int kStepsOfAMap = 1000;
+    Json::Value stories = Json::arrayValue, talks = Json::arrayValue;
+    for (const Json::Value& map : p.state["guide"][kStories]) {
+        if (kStepsOfAMap * std::stoi(map.asString()) <= p.info.step) stories.append(map);
+    }
+    for (const Json::Value& talk : p.state["guide"][kTalks]) {
+        if (p.hasBeaten(std::stoi(talk.asString().substr(kTalk.size())))) talks.append(talk);
+    }
+    p.state["guide"][kStories] = stories;
+    p.state["guide"][kTalks] = talks;
+}
+
 void addTutorial(Messages& m) {
     m.on(messages.earnLessonGift, [](Player& p, int gift) { return claim(p, gift, false); });
     m.on(messages.openLessonGift, [](Player& p, int gift) { return claim(p, gift, true); });
