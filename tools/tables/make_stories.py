@@ -53,7 +53,8 @@ HISTORY = """
 """
 
 # Talks of the campaign: who speaks, how he looks ("" is as always), and his words. "lord" is the player, who stands on the left. The
-# last line of an army is spoken after its defeat, and is understood also by whoever has skipped the others.
+# last line of an army is spoken after its defeat, and is understood also by whoever has skipped the others. So the
+# master of a map announces himself when the army before him has fallen, to whoever has never listened so far, too.
 TALKS = """
 1001  | Zhou Cang    | amused | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | angry  | You burned my town this morning. I have come about the bill.
@@ -64,6 +65,8 @@ TALKS = """
 1009  | Gongsun Zan  | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
 1009  | lord         | angry  | Hold the hill. We are coming through.
 1009  | Gongsun Zan  | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
+1019  | Zhang Jiao   | sad    | These few still believe in me. Be gentle with them, they have walked far.
+1019  | Zhang Jiao   | angry  | You have sent my last believers home. Then heaven itself must speak to you, and it speaks loudly.
 1020  | Zhang Jiao   | angry  | The blue sky is dead. I have seen your star, young lord, and it is a very small one.
 1020  | lord         | amused | Small stars are hard to hit. Tell your people to go home, old man.
 1020  | Hua Tuo      | sad    | Yellow scarf or none, they all bleed red. I have mended your soldiers. Somebody should travel with you who knows how.
@@ -73,18 +76,24 @@ TALKS = """
 2020  | Gao Shun     |        | My men drink water, and they have never stepped back. I tell you so that you can plan your day.
 2020  | lord         |        | We had planned to go straight on.
 2020  | Gao Shun     | sad    | Broken. So that is what it is like. Give them a moment, they have never practised a retreat.
+2028  | Lu Bu        | amused | Somebody at the door? I am at table. My household will see you out.
+2028  | Lu Bu        | angry  | You have beaten my cooks, and my wine is cold. Now I have to get up. Nobody has ever enjoyed that.
 2029  | Lu Bu        | amused | Is that all of you? Go back and fetch the others.
 2029  | lord         | angry  | The others are behind you.
 2029  | Lu Bu        |        | A good fight. Remember my face, you will see it again when I have found a better master.
 3010  | Xu Huang     | sad    | I swore an oath to these looters. It is a bad one, but it is mine.
 3010  | lord         |        | And if somebody beat you out of it?
 3010  | Xu Huang     | amused | You have beaten me out of my oath. That counts, I think. The camp is swept, and the key is under the mat.
+3018  | Jia Xu       |        | You come at noon, with the sun in your eyes. I only mention it.
+3018  | Jia Xu       | amused | Those were there so that I could watch you fight. Thank you. I have seen enough.
 3019  | Jia Xu       |        | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
 3019  | lord         |        | Why serve such men with such a head?
 3019  | Jia Xu       | amused | I served such men because they listen. Perhaps one day somebody better will.
 4010  | Zhou Tai     | amused | This one is from a pirate, this one from a tiger. There is room for yours below the left arm.
 4010  | lord         |        | I shall try to write neatly.
 4010  | Zhou Tai     | amused | Good work, and hardly crooked. I shall tell people that there were twenty of you.
+4018  | Taishi Ci    | amused | They are here to count you. I am here because I was bored.
+4018  | Taishi Ci    | angry  | Now it is quiet on my hill. Come up, and bring somebody who can shoot.
 4019  | Taishi Ci    | angry  | One of us, alone, on this hill. My governor thinks that I am counting boats.
 4019  | lord         |        | Then he does not know what he has.
 4019  | Taishi Ci    | amused | You took my halberd and I took your helmet. Let us call it the beginning of a friendship.
@@ -94,15 +103,21 @@ TALKS = """
 5015  | Gao Shun     | angry  | You again. My men have practised since.
 5015  | lord         | amused | The retreat?
 5015  | Gao Shun     | sad    | We had practised everything but the retreat. That was an oversight.
+5018  | Lu Bu        | angry  | It is raining into my wine, and there are people in my garden. One of the two shall stop.
+5018  | Lu Bu        | angry  | Nobody left whom I could send? Then I come down myself. Mind the water, it is deeper than you.
 5019  | Lu Bu        | angry  | The rain stops for nobody. Not even for me.
 5019  | lord         |        | Come down, wolf. Your own men have sold your halberd.
 5019  | Lu Bu        | sad    | Tie me a little looser, will you? No? I thought not.
 6010  | Yan Liang    | angry  | First sword of the north. I do not turn round for visitors.
 6010  | lord         | amused | Please stay just as you are.
 6010  | lord         |        | Somebody might have told him that we were behind him. I suppose that nobody dared.
+6018  | Wen Chou     | angry  | My brother in arms lies at Baima, and you are standing on his grass.
+6018  | Wen Chou     | angry  | Out of the way, all of you! The next one is mine.
 6019  | Wen Chou     | angry  | You killed my brother in arms. I did not come to talk.
 6019  | lord         | angry  | Then do not let me keep you.
 6019  | lord         |        | Their granaries are burning. One can read by it for miles.
+7018  | Zhang He     |        | You will come along the river, since the hill is steep. My men are waiting at the river.
+7018  | Zhang He     | amused | You came over the hill. Good. I have drawn a map of that one, too.
 7019  | Zhang He     |        | Three brothers give me three orders. So I shall follow the ground instead.
 7019  | lord         |        | And what does the ground say?
 7019  | Zhang He     | amused | The ground says that you stood on the better side of the river. I have read enough.
@@ -112,12 +127,16 @@ TALKS = """
 8020  | Ling Tong    | angry  | Old enough. Everybody asks, so I say it first.
 8020  | lord         |        | I only wanted to ask the way.
 8020  | Ling Tong    | sad    | Tell them that I was thirty. It sounds better for both of us.
+8028  | Gan Ning     | amused | Do you hear anything? No? Then I am still far away.
+8028  | Gan Ning     | amused | And now? That was the small bell.
 8029  | Gan Ning     | amused | You cannot sleep? People say that it is the bells.
 8029  | lord         | amused | I like music. Come closer.
 8029  | Gan Ning     | amused | A lord who boards first and asks later! Keep a bench free for me.
 9010  | Wei Yan      |        | The gate is open to whoever can beat me. It saves me a letter.
 9010  | lord         |        | And your governor?
 9010  | Wei Yan      | amused | My governor will notice when the taxes are late.
+9028  | Huang Zhong  | amused | I have sent the children first. Be kind to them.
+9028  | Huang Zhong  | angry  | They say that you were polite. So I shall tell you beforehand where I aim.
 9029  | Huang Zhong  | angry  | I am old, they say. Stand still a moment and tell me what you think.
 9029  | lord         |        | I think that your first two arrows missed on purpose.
 9029  | Huang Zhong  | amused | And you did not shoot when my horse fell. Then neither of us is a fool.
@@ -127,12 +146,16 @@ TALKS = """
 10020 | Pang De      | amused | One of us goes home in this box. I had it made in my size, to be polite.
 10020 | lord         |        | It looks roomy.
 10020 | Pang De      | sad    | Not today, then. Would somebody take the other end?
+10028 | Ma Chao      | sad    | The west has sent you its riders. I have sent you nothing yet.
+10028 | Ma Chao      | angry  | So many horses without riders. Now look for the white one.
 10029 | Ma Chao      | angry  | My father is dead, my brothers are dead, and you stand between me and the man who did it.
 10029 | lord         | sad    | I am sorry for the first, and the second will not bring them back.
 10029 | Ma Chao      | sad    | The horses are tired. So am I. The west will remember that you let us pass.
 11015 | Cheng Yu     | amused | I have counted the stones. There is one for each of you, and a few for friends.
 11015 | lord         |        | We have come without friends.
 11015 | Cheng Yu     | sad    | Eighty stones left over. I cannot bear waste.
+11028 | Pang De      |        | They want me to wait up here until I am needed. The coffin does not mind.
+11028 | Pang De      | angry  | It seems that I am needed. Would somebody hold the lid?
 11029 | Pang De      | angry  | You again! Do you know what it is like to carry a coffin up a mountain?
 11029 | lord         |        | You could have hoped for the best and left it below.
 11029 | Pang De      | sad    | Still empty. I do not know whether to thank you.
@@ -145,30 +168,40 @@ TALKS = """
 12030 | Meng Huo     | angry  | Four times it was the weather. Look up: not a cloud!
 12030 | lord         | amused | Then we shall be home before the rain.
 12030 | Meng Huo     | sad    | The sun was in my eyes.
+12038 | Zhurong      | amused | He is still polishing the elephants. Talk to these until he is ready.
+12038 | Meng Huo     | amused | The elephants shine! All that went before was only practice.
 12039 | Zhurong      | amused | My husband says that he was never really caught. He says it six times a day.
 12039 | lord         | amused | Then I shall ask him once more, with witnesses.
 12039 | Meng Huo     | sad    | Seven times caught and seven times freed. The south will not rise again. It is too embarrassing.
 13015 | Zhang Fei    | angry  | I AM ZHANG FEI! WHO WANTS TO DIE FIRST?
 13015 | lord         | amused | After you, please.
 13015 | Zhang Fei    | sad    | You stopped your ears! All of you! That is no way to fight a man.
+13028 | Zhao Yun     |        | Softly, please.
+13028 | Zhao Yun     | angry  | Now you have woken the child.
 13029 | Zhao Yun     | angry  | Make way. The child must sleep.
 13029 | lord         |        | There are a hundred thousand of us!
 13029 | Zhao Yun     | amused | So many? I did not count.
 14015 | Huang Gai    | amused | This time it is night, and the wind is right. Can you smell it?
 14015 | lord         | amused | We can. We have brought buckets.
 14015 | Huang Gai    | sad    | Buckets. Forty years on the river, and I lose to buckets.
+14028 | Zhou Yu      |        | One string is still out of tune. Please begin without me.
+14028 | Zhou Yu      | amused | You fight out of time, but with feeling. Listen, now comes the theme.
 14029 | Zhou Yu      | amused | Do you feel the wind? It has turned. Please listen, this is the best part of the piece.
 14029 | lord         |        | The one with the fire?
 14029 | Zhou Yu      | sad    | You played half a note too early. It was beautiful all the same.
 15015 | Dian Wei     | angry  | One gate, one man. Go round.
 15015 | lord         |        | There is no way round.
 15015 | Dian Wei     |        | The last ones stole my halberds while I slept. You came while I was awake. I thank you for that.
+15028 | Zhang Liao   |        | I have eight hundred men. You have not met them yet.
+15028 | Zhang Liao   | angry  | All eight hundred are awake now. That was you.
 15029 | Zhang Liao   | angry  | I am Zhang Liao. I say it so that you know what to tell your children.
 15029 | lord         |        | They are asleep. Please do not shout.
 15029 | Zhang Liao   | sad    | Eight hundred rode out, and you still stand. That has not happened before.
 16015 | Zhuge Liang  | amused | The gate is open, and I am alone. Come in, if you can believe that.
 16015 | lord         |        | I always believe what I am told.
 16015 | Zhuge Liang  | sad    | You simply walked in. In none of my books does anybody simply walk in.
+16028 | Sima Yi      |        | There is no need to fight today. Nor tomorrow.
+16028 | Sima Yi      | sad    | You are in a hurry. Well, everybody has a fault. I have time to correct it.
 16029 | Zhuge Liang  | sad    | Seven lamps, and the wind is at the door. Hold it shut for me a little longer.
 16029 | Sima Yi      |        | No hurry. I have waited for better men than either of you.
 16029 | Sima Yi      | amused | You attacked. How refreshing. In sixty years nobody thought of that.
@@ -178,12 +211,15 @@ TALKS = """
 17020 | Lu Bu        | angry  | Three masters, and now a wizard. He at least does not want to be called father.
 17020 | lord         |        | What does a shadow cost?
 17020 | Lu Bu        |        | My shadow costs more than you have. But you may say that you have seen it from behind.
+17028 | Zuo Ci       | amused | Careful, they are only paper. You could cut yourself.
+17028 | Zuo Ci       | amused | All torn, and I had only just folded them! Come up, there is one trick left.
 17029 | Zuo Ci       | amused | Here you are! I had the ending ready, but you have walked all over it.
 17029 | lord         | amused | Then pour one last cup and tell me how it goes.
 17029 | Zuo Ci       | amused | It goes on, of course. It always does. That is the only trick I know.
 """
 
-# What a hero says when he joins a lord for the first time.
+# What a hero says when he joins a lord for the first time. Whoever has fought before his eyes also says why he begins at
+# level 1 again.
 GREETINGS = """
 Yue Jin       | Which wall? I only ask because I am usually over it by now.
 Liao Hua      | I have outlived four lords. Please do not take it as a threat.
@@ -194,26 +230,26 @@ Xiao Qiao     | My sister is the famous one. I am the one who counts the arrows.
 Cheng Yu      | Give me a wall and enough stones. The rest is arithmetic.
 Fa Zheng      | I repay every meal and every slight. What is for dinner?
 Zhang Zhao    | Your plan is bad, my lord. There, now we know each other.
-Xu Huang      | I have swept the camp. It needed it.
-Ma Dai        | I have been here since noon. Nobody noticed.
-Gan Ning      | If you hear bells at night, it is only me. From now on.
+Xu Huang      | I have sent my old men home and swept the camp. The new ones need drill, and so do I.
+Ma Dai        | I have been here since noon. Nobody noticed. My new riders need drill, they still make a noise.
+Gan Ning      | If you hear bells at night, it is only me. I have a new crew, and it drills by moonlight.
 Cao Ren       | Put me somewhere hopeless. I like the quiet.
-Gongsun Zan   | White horses show every stain. So we win quickly.
-Zhou Cang     | About your shoes, my lord: no hard feelings?
-Huang Gai     | Fifty strokes for one victory. What is the price here?
+Gongsun Zan   | That hill has cost me my best riders, and the others are worn out. Train us again, and we win quickly.
+Zhou Cang     | About your shoes, my lord: no hard feelings? With the rebels nobody was ever drilled. You may begin.
+Huang Gai     | Fifty strokes for one victory. What is the price here? My back is still sore, so begin gently.
 Xun Yu        | A good list has won more battles than any sword. I have brought several.
 Huang Yueying | The ox is made of wood. Please do not feed it.
 Lu Su         | Half my grain is yours. The other half I gave away on the road.
 Xiahou Yuan   | I was expected in three days. Shall I come back?
-Huang Zhong   | Sixty winters, and nobody here has offered me a chair. Good.
+Huang Zhong   | Sixty winters, and nobody here has offered me a chair. Good. I begin anew every spring.
 Sun Shangxiang| My maids are armed. So are their maids.
-Zhang He      | I took the long way, to see the ground. You should drain the east field.
-Ma Chao       | I am looking for a man who has just shaved.
-Taishi Ci     | Keep my halberd. I have grown used to your helmet.
+Zhang He      | I took the long way, to see the ground. My men are new to it, so drill us on the east field.
+Ma Chao       | I am looking for a man who has just shaved. The horses are tired, so train us until I find him.
+Taishi Ci     | Keep my halberd. I have grown used to your helmet, and now my arm must grow used to a new bow.
 Hua Tuo       | Show me your tongue, my lord. Yes, you may march.
 Xu Chu        | They gave me armour. I gave it back.
-Wei Yan       | I know a shorter road. Nobody ever wants to hear of it.
-Ling Tong     | Before you ask: old enough.
+Wei Yan       | I know a shorter road to everything but drill. So let us begin with that.
+Ling Tong     | Before you ask: old enough. My three hundred are younger still, so train us.
 Xiahou Dun    | One eye is enough. I only look forward.
 Zhang Fei     | I AM HERE! Was that too loud?
 Lu Meng       | I have read all my books on the way. Do you have others?
@@ -222,7 +258,7 @@ Pang Tong     | You may stare, my lord. The plans are on the inside.
 Lu Xun        | We could attack now. In summer everything burns better.
 Dian Wei      | Show me the gate. The rest of you can go to bed.
 Guan Yu       | Keep the wine warm. I shall not be long.
-Zhou Tai      | Ask me about the scars. You have an evening, I hope?
+Zhou Tai      | Ask me about the scars. The last ones still hurt, so teach me slowly how to lift a sword.
 Cao Cao       | I have read your letters, my lord. The sealed ones, too.
 Liu Bei       | You look tired. I have brought you sandals, I make them myself.
 Sun Quan      | My brother conquered it all. I am the one who still has the keys.
@@ -232,19 +268,19 @@ Sun Ce        | Is this your whole map? We shall need a larger table.
 Sima Yi       | There is no hurry, my lord. There never is.
 Zhuge Liang   | Others had to knock three times. But you paid in advance.
 Zhou Yu       | Your trumpeter is flat. We begin with him.
-Hua Xiong     | Tell me one thing. Did anybody drink that wine?
-Zhang Jiao    | I have looked for your star again. It has grown.
-Yan Liang     | I look round now. One lesson was enough.
-Wen Chou      | I am still angry. Point me at somebody.
-Gao Shun      | No wine, no gifts. Show me a camp that has to be broken.
-Chen Gong     | I give good advice. I have often watched what happens without it.
-Pang De       | The coffin stands next to my bed. Please put nothing on it.
-Meng Huo      | An eighth time? No, no. Today I came by myself.
-Zhurong       | You look honest. Hold this apple on your head, please.
-Jia Xu        | My sixth lord. The other five also thought that it was their own idea.
-Diaochan      | Please go on, gentlemen. You were holding swords.
-Zuo Ci        | You have hired one of me. The other seven hundred wait outside.
-Lu Bu         | Do not call me your son, and we shall get on.
+Hua Xiong     | Tell me one thing. Did anybody drink that wine? My men did. Drill us all from the beginning.
+Zhang Jiao    | I have looked for your star again. It has grown. Mine begins anew, so be patient with it.
+Yan Liang     | I look round now. One lesson was enough. For the others I need a teacher.
+Wen Chou      | I am still angry. My men are new, and not angry enough. Train us, and point us at somebody.
+Gao Shun      | No wine, no gifts. My men are new and have never broken a camp. Drill us until we can.
+Chen Gong     | I give good advice. The first: my soldiers are new, and nobody should send them anywhere untrained.
+Pang De       | The coffin stands next to my bed. Please put nothing on it. The horse is new to me, so we begin at a walk.
+Meng Huo      | An eighth time? No, no. Today I came by myself. The elephants did not, so train me with something smaller.
+Zhurong       | You look honest. Hold this apple on your head, please. I am a little out of practice.
+Jia Xu        | My sixth lord. I begin anew with each of them, and each thinks that it was his idea.
+Diaochan      | Please go on, gentlemen. You were holding swords. My dancers are new and would like to learn.
+Zuo Ci        | You have hired one of me. The other seven hundred know all the tricks. This one wants to learn them.
+Lu Bu         | Do not call me your son. My riders have run away, and the new ones fall off. So we begin again, all of us.
 """
 
 
