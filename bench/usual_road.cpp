@@ -3,6 +3,7 @@
 //
 //     usual_road play 1 20 FILE      plays 20 days with luck 1, and writes the meetings and the lords down
 //     usual_road play 1 20 FILE 120  the same of a lord who begins as a grown one of that level
+//     usual_road play 1 0 FILE half  only the first evening, of a lord who does half of what pays
 //     usual_road FILE...             tells of the meetings, with the armies as the tables have them now
 //     usual_road times FILE...       tells how long they stood before them
 //     usual_road lords FILE...       compares the lords with grown ones
@@ -34,18 +35,26 @@ const int64_t kStart = 1'800'000'000;
 // --- playing
 
 void play(uint32_t luck, int days, const char* path, const std::string& who) {
+    constexpr int kEvening = 180, kNine = 9, kEveningHour = 18;
+    const bool isEvening = !days;
     const int grown = std::atoi(who.c_str()), before = grown ? std::max(1, daysUntil(grown)) - 1 : 0;
-    Server server({.start = kNoon, .hour = 9, .days = before, .clock = [] { return kStart; }, .seed = luck});
+    Server server({.start = kNoon,
+                   .hour = isEvening ? kEveningHour : kNine,
+                   .days = before,
+                   .clock = [] { return kStart; },
+                   .seed = luck});
     if (grown) server.setup([grown](Json::Value& setup) { setup["newcomersLevel"] = grown; });
     Beginner player(server, "Zhao",
                     who == "half" ? Beginner::Manner::HalfDiligent : Beginner::Manner::Diligent);
     std::ofstream file(path);
     size_t told = 0;
     int level = 0;
-    for (int day = 1; day <= days; ++day) {
-        player.playDays(1);
+    const int steps = isEvening ? kEvening : days;
+    for (int step = 1; step <= steps; ++step) {
+        isEvening ? player.play(1) : player.playDays(1);
+        bool hasWon = false;
         const auto& road = player.road();
-        for (; told < road.size() && (road[told].isBeaten || day == days); ++told) {
+        for (; told < road.size() && (road[told].isBeaten || step == steps); ++told) {
             const Beginner::Meeting& meeting = road[told];
             Json::Value line;
             line["army"] = meeting.army;
@@ -57,12 +66,13 @@ void play(uint32_t luck, int days, const char* path, const std::string& who) {
             line["played"] = meeting.played / 60;
             line["own"] = meeting.own;
             file << writeJson(line) << "\n";
+            hasWon = true;
         }
         const Json::Value document = server.document(), &lord = *document["players"].begin();
         const int now = lord["playerInfo"]["lv"].asInt();
-        if (std::exchange(level, now) != now || day == days) {
+        if (std::exchange(level, now) != now || (isEvening && hasWon) || step == steps) {
             Json::Value line;
-            line["day"] = day;
+            line["day"] = isEvening ? 1 : step;
             line["lord"] = lord;
             file << writeJson(line) << "\n";
         }

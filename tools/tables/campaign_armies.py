@@ -70,7 +70,7 @@ COMMANDERS = """
 0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle, and his best bowman hides behind him. A lady on the upper wing heals them all.
 1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His upper wing shoots from horseback, and he means to drink it himself.
 1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands on its upper wing, and another hides behind Gao Shun.
-1  | 29 | Lu Bu          | Two plumes and a red horse, a healer on his upper wing and thunder at his back. Do not send one man. Send everybody.
+1  | 29 | Lu Bu          | Two plumes and a red horse. Above him there is lightning, below him an engine, and behind him fire, a flood and a sword. Whoever of us stands close to a friend shares his fate.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and five captains make use of them.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
@@ -297,10 +297,10 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # Between such two one army is easy: whoever plays fast would have no soldiers left for Zhang Jiao.
 # What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
-# On the second map most armies are riddles: Dam, Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches, Guards,
-# Household and the commanders. Whoever stands as the one before wanted it loses there about every second time, and wins with the
-# same heroes in better places. Those between them cost a careful lord three or four men of ten. Lu Bu wants more than that:
-# whoever has done half of what pays needs better places and one more step, whichever he chooses.
+# On the second map every second army is a riddle, and the answer changes. Against Dam, Gatekeepers, Black Tents, Elephants,
+# Torches and Guards the same heroes win in better places, against the Hermits only in another formation, against the Washermen
+# with somebody else among them, or in better gear. Those between them cost a careful lord three or four men of ten. Lu Bu is the
+# hardest: no order in the formation of those before him is enough, in another one whoever has done half of what pays beats him.
 #
 # With few captains who strike hard luck decides more. bench/battle_luck tells how far it does.
 def companies(text):
@@ -326,23 +326,23 @@ COMPANIES = companies("""
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever has read many books stands it best. In the middle one dances, and two heal.
-2004 | 600  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
-2005 | 560  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
-2007 | 640  | 260 | 104, 181, 126, 105           | Bone Setters | {men} men, and three of their four captains only heal. The fourth has a catapult on the upper wing, and it hits neighbours, too.
+2004 | 579  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside him, a flood and a long spear whoever hides behind a friend.
+2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
+2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 290  | 220 | 149, 114, 181, 48, 163       | |
 2012 | 740  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
 2014 | 600  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
 2015 | 1250 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
 2016 | 700  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
-2018 | 860  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
+2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 355  | 85  | 52, 104, 184, 105, 109       | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
 2023 | 1080 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
 2025 | 530  | 120 | 129, 114, 192, 152           | Guards       | {men} picked men. In the middle a sword stands before a big shield, which is the wrong way round, and nobody there has told him. A bow rides on the upper wing.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 980  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 330  | 150 | 60, 105, 109, 133            | |
+2028 | 600  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
+2029 | 465  | 100 | 60, 149, 182, 109, 101, 108  | |
 2030 | 0    | 0   | 60                           | |
 """)
 
@@ -352,6 +352,7 @@ COMPANIES = companies("""
 # who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
+3006 | 2000  | 60  | 109, 108, 187, 171           | Fishermen     | {men} men who fish with the whole river. It takes a row of ours, and then once more, and a torch takes a line. A rider shoots at whoever stands last.
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
 3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
 4003 | 3800  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
@@ -438,7 +439,7 @@ BOSSES = """
 BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard), "captains": [int(captain) for captain in names(captains)]}
           for army, men, strike, guard, captains in lines(BOSSES)}
 FIRST_MAP_ELITES = (4, 7, 10)
-GUARDS = {1020: 4} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
+GUARDS = {1020: 4, 2029: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
 
 # How many men all others on the road have. bench/road_men proposes such numbers; what players have met on the whole road weighs more.
 MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("campaign_men.txt").read_text())}
@@ -446,5 +447,5 @@ MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_n
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
-ESCORTS = {3001: [101, 148, 128, 186, 104], 3002: [174, 154, 186, 114, 172], 3006: [114, 186, 141, 148, 173],
+ESCORTS = {3001: [101, 148, 128, 102], 3002: [174, 154, 186, 114, 172],
            3008: [168, 169, 113, 186, 126], 3009: [162, 128, 101, 186, 102]}
