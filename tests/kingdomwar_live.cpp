@@ -326,9 +326,6 @@ TEST(KingdomwarLive, isAWholeEvening) {
         player.rest();
         EXPECT_TRUE(player.isThere());
         player.wait(21, 35);
-        const int silver = player.purse("sl");
-        player.press("FightView_Btn_InspireReward");
-        EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; })) << "they have won";
         player.press("FightView_Btn_Replay"); // whoever looks on hears the result, and may ask for the rest
         watchBattle();
         player.host.stage.back(); // has seen enough of it, but not of the war

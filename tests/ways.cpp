@@ -77,7 +77,7 @@ constexpr RequestId kElsewhere[] = {
     messages.openLessonGift, // the tutorial's gifts: quests_gifts.cpp
     messages.claimBet,       // a prince's reward: campaign_throne.cpp
     messages.attackMine,     // an attack in the mines: kingdomwar_mines.cpp
-    messages.claimCheer};    // after the battle for which he has cheered: kingdomwar_live.cpp
+    messages.claimCheer};    // no fighter's, as he is one: practice_war.cpp, without a tap
 
 class Walker : public Traveller {
 public:

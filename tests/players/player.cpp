@@ -248,8 +248,8 @@ void Player::leaveBattle() {
 }
 
 void Player::hearNotice() {
-    EXPECT_TRUE(
-        patiently([] { return !GlobalData::shared()->getIsShowGameNotice(); })); // it has been asked for
+    const auto isAsked = [] { return !GlobalData::shared()->getIsShowGameNotice(); };
+    EXPECT_TRUE(host.stage.until(isAsked, kSurely));
     HttpAsynchronousMgr::shared()->getData(ServerInfoItem::getNoticeGame(), {}); // and comes before this
     rest();
 }
