@@ -74,7 +74,8 @@ void prepare(Json::Value& player, int64_t now) {
     makeFamous(player);
     practice::merge(player, json::parse(R"({
         "playerInfo": {"gs": 1999, "gl": 20000, "sl": 300000, "fd": 20000, "sn": 10000, "jg": 50000, "rg": 100000},
-        "goods": {"5201": 50}, "activities": {"thanked": true}, "train": {"tl": [{"gi": 1, "tt": 0}]}})"));
+        "goods": {"5201": 50}, "deeds": {"today": [5, 5, 10, 5]}, "activities": {"thanked": true},
+        "train": {"tl": [{"gi": 1, "tt": 0}]}})"));
     Json::Value &hero = player["general"]["agl"][0], &training = player["train"]["tl"][0];
     hero["glv"] = 20;
     training["last"] = Json::Int64(now);
@@ -86,10 +87,10 @@ void prepare(Json::Value& player, int64_t now) {
     sword["rid"] = 1;
     player["equip"]["el"].append(sword);
 
-    for (const auto& [id, level] : {std::pair(buildings::Treasury, 40), {buildings::Granary, 40}}) {
+    for (const int id : {buildings::Treasury, buildings::Granary, buildings::Academy}) {
         Json::Value& house = player["castle"]["bl"].append({});
-        house["rid"] = int(id);
-        house["lv"] = level;
+        house["rid"] = id;
+        house["lv"] = 40;
     }
     player["castle"]["bl"][1]["lv"] = 20;                 // the barracks
     constexpr int kFirstMap[] = {1001, 1003, 1009, 1020}; // whom his targets name
@@ -223,6 +224,7 @@ private:
         world_.clock.jump(double(now - world_.now()));
         world_.realm.forget();
         const std::string id = (*world_.findPlayerByName(kLord))["playerInfo"]["pi"].asString();
+        const auto settle = [&] { practice::Player(world_, std::stoi(id)).settle(); };
         if (std::isdigit(deed.request[0])) {
             practice::Client client{world_, 1};
             client.player = std::stoi(id);
@@ -230,12 +232,15 @@ private:
             const bool isForAll = deed.request == kQuests || deed.request == kTargets;
             const int last = int(arguments.size()) - 1;
             const auto& handle = *messages_.find(std::stoi(deed.request));
-            for (int i = isForAll ? 0 : last; i < last; ++i) handle(client, arguments[Json::ArrayIndex(i)]);
+            for (int i = isForAll ? 0 : last; i < last; ++i) {
+                handle(client, arguments[Json::ArrayIndex(i)]);
+                settle(); // so that he has reached the next target, too
+            }
             handle(client, last < 0 ? Json::Value() : arguments[Json::ArrayIndex(last)]);
         } else {
             buy(id);
         }
-        practice::Player(world_, std::stoi(id)).settle();
+        settle();
         return accountOf(world_.document["players"][id], deed.hasFight);
     }
     void buy(const std::string& player) {

@@ -72,11 +72,19 @@ void EveningLord::goHome() {
     ::goHome(*this);
 }
 
-bool EveningLord::gives(RequestId order) {
+bool EveningLord::gives(RequestId order, bool isAgain) {
     for (const std::string& step : findWay(order)->getSteps()) {
-        if (!hopes([&] { return findStep(host.stage, step); })) return false;
+        if (!hopes([&] { return findStep(host.stage, step); })) { // his first tap may have closed a panel
+            if (isAgain || isLost()) return false;
+            goHome();
+            return gives(order, true);
+        }
         rest();
-        if (!host.stage.tap(findStep(host.stage, step))) return false;
+        const Node* const thing = findStep(host.stage, step);
+        if (thing && step == "lever")
+            pull(host.stage, thing);
+        else if (!host.stage.tap(thing))
+            return false;
     }
     return true;
 }

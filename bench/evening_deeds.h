@@ -15,7 +15,8 @@ public:
     Json::Value purse();                  // as he sees it
     Json::Value letters();                // that he has kept
 
-    bool gives(RequestId order); // by its way (tests/players/beginner_ways.h), from the castle on
+    // By its way (tests/players/beginner_ways.h), from the castle on.
+    bool gives(RequestId order, bool isAgain = false);
 
     void rest(); // as long as there is hope
     bool awaits(const std::string& words);

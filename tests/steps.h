@@ -17,6 +17,11 @@ inline engine::Node* findStep(const Stage& stage, const std::string& step) {
     return stage.find(LangBundleMgr::shared()->has(step) ? text(step) : step); // some come from tables
 }
 
+inline void pull(Stage& stage, const engine::Node* lever) {
+    const engine::Rect box = lever->getWorldBox();
+    stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.bottom() - 10});
+}
+
 template <class Player>
 void goHome(Player& player) { // into his castle, whatever lies over it
     constexpr int kMostWindows = 8;

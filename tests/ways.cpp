@@ -211,8 +211,7 @@ private:
         constexpr const char* kCarried[] = {"piece", "worn piece", "hero in the line"};
         const Node* const thing = findStep(host.stage, step);
         const Rect box = thing->getWorldBox();
-        if (step == "lever")
-            return host.stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.bottom() - 10});
+        if (step == "lever") return pull(host.stage, thing);
         if (step == "PrizeView_Recieve")
             write(box.centre() + Point{0, 90} - adapterGetLeftBottomOffset(), "peach888"); // above it
         const int taps = std::ranges::count(kCarried, step) ? 2 : 1;
