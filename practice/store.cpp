@@ -128,11 +128,9 @@ Json::Value listProducts(World& world, int server) {
     if (buyers.size() != 1) return products;
     const Player buyer(world, buyers[0]);
     for (Json::Value& product : products) {
-        const int64_t inAll = buyer.info.goldBought + product["exchange"].asInt64();
-        const int level = levelFor(world, inAll);
-        product["tips"] = level > buyer.level() ? std::to_string(inAll) + " gold in all: from level " +
-                                                      std::to_string(level) + " on"
-                                                : "Yours now";
+        const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
+        product["tips"] = level > buyer.level() ? "Yours from level " + std::to_string(level) + " on"
+                                                : "Yours now: more gold then comes later";
     }
     return products;
 }
