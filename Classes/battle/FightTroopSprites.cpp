@@ -211,9 +211,10 @@ void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
     moraleBar_->setPercentage(0);
     if (!isNamed) return;
     ui::Style style{.font = "font2", .size = "size16px", .outline = "color_black"};
-    if (title == FightTitle::Commander) style.size = "size3", style.colour = "gold";
+    const bool isCommander = title == FightTitle::Commander;
+    if (isCommander) style.size = "size3", style.colour = "gold";
     ui::add(signs_.get(), fitWidth(ui::label(name, style), kWidest),
-            {.at = {side * (kBars - kWidest) / 2, 23}, .anchor = Centre});
+            {.at = {side * (kBars - kWidest) / 2, isCommander ? 28.0f : 23.0f}, .anchor = Centre});
 }
 
 float FightTroopSprites::getTop() const {

@@ -123,6 +123,7 @@ public:
         const Size half = thing_->getContentSize() * 0.5f;
         const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
         wish.x = std::max(screen.left() + half.width, std::min(screen.right() - half.width, wish.x));
+        wish.y = std::max(screen.bottom() + half.height, std::min(screen.top() - half.height, wish.y));
         Point best = wish;
         float least = hiddenAt(wish);
         for (float x = wish.x - kSideways * 8; x <= wish.x + kSideways * 8; x += kSideways) {
