@@ -1122,27 +1122,27 @@ TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
     EXPECT_GT(told, 0);
 }
 
-// Whoever came with so many men of his own kind would have an even chance, be the foes few or many.
+// He who came with clearly more men of his own kind than that would win, and with clearly fewer he wouldn't.
 TEST(BattleOutlook, KnowsHowManyMenWouldBeAMatch) {
+    constexpr double kClearly = 1.35;
     for (const std::vector<int>& captains : {std::vector{kHuaTuo, 8, 24}, {1, 10, 13, 36, 23}}) {
         Loser lord;
         lord.command(kZhouCang, 1);
         lord.command(kLiaoHua, 3);
         lord.meet(captains);
-        FightDuel duel = lord.lookAhead();
-        const auto fight = [&] {
+        const FightDuel now = lord.lookAhead();
+        const auto fight = [&](double strength) {
+            FightDuel duel = now;
+            for (FightTroop& troop : duel.armies[0].troops)
+                troop.soldiers = troop.maxSoldiers = int(troop.soldiers * strength);
             FightTrials trials(fightTables(), duel, 0);
             while (trials.fight()) {
             }
             return trials.getRecord(0);
         };
-        const FightTrials::Record now = fight();
-        EXPECT_GT(now.getMatch(), 1);
-        for (FightTroop& troop : duel.armies[0].troops)
-            troop.soldiers = troop.maxSoldiers = int(troop.soldiers * now.getMatch());
-        const double chance = fight().getChance();
-        EXPECT_GT(chance, now.getChance());
-        EXPECT_NEAR(chance, 0.5, 0.35) << captains.size();
+        const double match = fight(1).getMatch();
+        EXPECT_GT(fight(match * kClearly).getChance(), 0.5) << captains.size();
+        EXPECT_LT(fight(match / kClearly).getChance(), 0.5) << captains.size();
     }
 }
 
