@@ -279,7 +279,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
           {messages.changeTraining, "[13, 1]"},
           {messages.changeTraining, "[26, 1]"},
           {messages.changeTraining, "[48, 1]"}}},
-        {2004,
+        {2001,
          R"({"general": {"agl": [{"rid": 13, "glv": 8}, {"rid": 26, "glv": 8}, {"rid": 48, "glv": 8}]},
              "science": {"scl": [0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]},
              "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
