@@ -274,7 +274,8 @@ void CityView::markWhatCanRise() {
 
 // At whose door something waits that costs him nothing.
 void CityView::markGifts() {
-    for (const auto& [building, isThere] : {std::pair(Hall, getLevyDue() > 0), {Barracks, canCallFreely()}}) {
+    for (const auto& [building, isThere] :
+         {std::pair(int(Hall), getLevyDue() > 0), {int(Barracks), canCallFreely()}}) {
         Node* const tab = getChildByTag(kTabs + building);
         if (!tab || bool(tab->getChildByTag(kGift)) == isThere) continue;
         if (isThere)

@@ -436,7 +436,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
 
 void ArmyTrainningView::offerDrills() {
     const int times = countDrills(gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()));
-    if (times < 2) return;
+    if (times < 2 || levelOf(buildings::Academy) < 1) return;
     Node* const all = button(kRedButton, text("ArmyTrainningView_Drills", times, ModelTrain::getCost()),
                              {this, &ArmyTrainningView::drillOften, times});
     all->setScale(0.88f);
@@ -518,7 +518,11 @@ void ArmyTrainningView::leap(int hero, bool byGold) {
 void ArmyTrainningView::drill() {
     constexpr int kMany = 3;
     const int times = ModelTrain::getTimesWithAcademy();
-    if (times < kMany || std::exchange(knowsBetter_, true)) return requestTuFei();
+    const bool isAcademyToCome = levelOf(buildings::Academy) < 1;
+    if ((times < kMany && !isAcademyToCome) || std::exchange(knowsBetter_, true)) return requestTuFei();
+    if (isAcademyToCome)
+        return void(
+            DialogueView::ask(this, "ArmyTrainningView_BeforeAcademy", &ArmyTrainningView::requestTuFei));
     DialogueView* const warning = DialogueView::create();
     warning->addMessage(text("ArmyTrainningView_AcademyPays", times));
     warning->addButtonCancel();
