@@ -205,7 +205,7 @@ public:
         constexpr int kRarest = 150; // what comes once in twenty times has come by then
         std::set<Json::Value> seen;
         for (int i = 0; i < most; ++i) {
-            const Json::Value one = outcomeOf(before, now, deed, arguments);
+            const Json::Value one = outcomeOf(before, now, deed, arguments, i);
             if (one == account) return true;
             seen.insert(one);
             if (i > kRarest && seen.size() == 1) break; // it takes no luck
@@ -217,7 +217,7 @@ public:
 
 private:
     Json::Value outcomeOf(const Json::Value& before, int64_t now, const Deed& deed,
-                          const Json::Value& arguments) {
+                          const Json::Value& arguments, int trial) {
         world_.document["opened"] = before["opened"];
         world_.document["players"] = before["players"];
         world_.document["realm"] = before["realm"];
@@ -228,15 +228,16 @@ private:
         if (std::isdigit(deed.request[0])) {
             practice::Client client{world_, 1};
             client.player = std::stoi(id);
-            // He collects all of them by one tap. Of all else only what he has asked last counts.
+            // He collects all of them by one tap, and the last claims may have been lost on their way. Of all
+            // else only what he has asked last counts.
             const bool isForAll = deed.request == kQuests || deed.request == kTargets;
-            const int last = int(arguments.size()) - 1;
+            const int sent = std::max(1, int(arguments.size())),
+                      heard = isForAll ? sent - trial % sent : sent;
             const auto& handle = *messages_.find(std::stoi(deed.request));
-            for (int i = isForAll ? 0 : last; i < last; ++i) {
-                handle(client, arguments[Json::ArrayIndex(i)]);
-                settle(); // so that he has reached the next target, too
+            for (int i = isForAll ? 0 : sent - 1; i < heard; ++i) {
+                handle(client, arguments.get(Json::ArrayIndex(i), {}));
+                settle(); // the next one comes
             }
-            handle(client, last < 0 ? Json::Value() : arguments[Json::ArrayIndex(last)]);
         } else {
             buy(id);
         }

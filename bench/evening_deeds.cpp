@@ -16,6 +16,8 @@
 #include "tests/players/beginner_ways.h"
 #include "tests/steps.h"
 
+#include <chrono>
+
 using namespace engine;
 
 bool EveningLord::hopes(const std::function<bool()>& isSo) {
@@ -87,6 +89,18 @@ bool EveningLord::gives(RequestId order, bool isAgain) {
             return false;
     }
     return true;
+}
+
+bool EveningLord::collects(RequestId order) {
+    constexpr std::chrono::seconds kCalm{1};
+    Json::Value had = purse();
+    auto since = std::chrono::steady_clock::now();
+    const auto isCalm = [&] {
+        const auto now = std::chrono::steady_clock::now();
+        if (std::exchange(had, purse()) != had) since = now;
+        return now - since > kCalm;
+    };
+    return gives(order) && hopes(isCalm);
 }
 
 Json::Value EveningLord::purse() {
@@ -197,6 +211,11 @@ bool secureAccount(Lord& lord, Words) {
 }
 
 template <RequestId kOrder>
+bool collects(Lord& lord, Words) {
+    return changes(lord, [&] { return lord.collects(kOrder); });
+}
+
+template <RequestId kOrder>
 Deed byTaps(const char* name) {
     return {name, idOf(kOrder), gives<kOrder>};
 }
@@ -219,8 +238,8 @@ const Deed kDeeds[] = {
     {"duels", idOf(messages.fightInArena), duel, true},
     byTaps<messages.openOnlineChest>("opens a chest for his time"),
     {"opens a chest of the day", idOf(messages.openDayChest), openDayChest},
-    byTaps<messages.claimQuest>("claims a quest"),
-    byTaps<messages.claimTarget>("claims his target"),
+    {"claims quests", idOf(messages.claimQuest), collects<messages.claimQuest>},
+    {"claims his targets", idOf(messages.claimTarget), collects<messages.claimTarget>},
     {"orders gold", "purchase", buyGold},
     {"is credited gold", "verify", buyGold},
     {"secures his account", "guestBind", secureAccount},

@@ -17,6 +17,7 @@ public:
 
     // By its way (tests/players/beginner_ways.h), from the castle on.
     bool gives(RequestId order, bool isAgain = false);
+    bool collects(RequestId order); // all that can be claimed by it: one claim follows the other
 
     void rest(); // as long as there is hope
     bool awaits(const std::string& words);
