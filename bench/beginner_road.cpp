@@ -4,6 +4,7 @@
 //     beginner_road 3          for each army the minute in which he came to it, his chance then, the battles
 //                              and soldiers that it took, and what he was advised; 3 is their luck. At the
 //                              peaks also his chance in better places, and after the advised steps
+//                              In the end: how long there was no use for what he had
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
 //     beginner_road all        the chances of both, and how often they fought, on average over six evenings:
 //                              at first sight, with the men whom a victory costs then; in better places;
@@ -39,8 +40,32 @@ practice::Options evening(uint32_t luck) {
         .start = practice::kNoon, .hour = 18, .clock = [] { return int64_t(1'800'000'000); }, .seed = luck};
 }
 
+// The longest times without a use for his silver, his merit or his orders, and for any of them.
+class Idleness {
+public:
+    void look(int minute, const Beginner::Uses& uses) {
+        if (minute < kLessons || minute >= kFirstEvening) return;
+        const bool isOfUse[] = {uses.silver, uses.merit, uses.battle,
+                                uses.silver || uses.merit || uses.battle};
+        for (size_t i = 0; i < std::size(isOfUse); ++i) {
+            if (isOfUse[i]) since_[i] = minute;
+            longest_[i] = std::max(longest_[i], minute - since_[i]);
+        }
+    }
+    void tell() const {
+        std::printf(
+            "He had no use for silver for %d minutes, for merit for %d, no battle for %d, and nothing "
+            "at all for %d\n",
+            longest_[0], longest_[1], longest_[2], longest_[3]);
+    }
+
+private:
+    static constexpr int kLessons = 10;
+    std::array<int, 4> since_{kLessons, kLessons, kLessons, kLessons}, longest_{};
+};
+
 // Returns after how many minutes the world was open to him.
-int play(practice::Server& server, Beginner& player, bool isByMinutes = false) {
+int play(practice::Server& server, Beginner& player, bool isByMinutes = false, Idleness* idleness = nullptr) {
     player.measureRoad();
     const int64_t start = server.now();
     int minutes = 0;
@@ -52,6 +77,7 @@ int play(practice::Server& server, Beginner& player, bool isByMinutes = false) {
                 "%3d  level %2d  silver %6d merit %5d gold %3d food %5d soldiers %5d orders %2d  %s\n",
                 minute, page.level, page.goods.at("sl"), page.goods.at("jg"), page.goods.at("gl"),
                 page.goods.at("fd"), page.goods.at("sn"), page.goods.at("jl"), player.choices().c_str());
+        if (idleness) idleness->look(minute, player.uses());
         if (page.map < kThirdMap)
             minutes = int(server.now() - start) / 60;
         else if (page.armies >= kBehindIt)
@@ -63,7 +89,8 @@ int play(practice::Server& server, Beginner& player, bool isByMinutes = false) {
 void tell(Beginner::Manner manner, uint32_t luck, bool isByMinutes) {
     practice::Server server(evening(luck));
     Beginner player(server, "Zhao", manner);
-    const int minutes = play(server, player, isByMinutes);
+    Idleness idleness;
+    const int minutes = play(server, player, isByMinutes, &idleness);
     int place = 0, map = 0;
     int64_t lost = 0;
     for (const Beginner::Meeting& meeting : player.road()) {
@@ -90,6 +117,7 @@ void tell(Beginner::Manner manner, uint32_t luck, bool isByMinutes) {
         std::printf(", %d %s for %s", int(spent), good, order);
     }
     std::printf("\n");
+    idleness.tell();
 }
 
 // --- on average

@@ -154,10 +154,11 @@ void Player::wait(cooldowns::Id id, int64_t seconds) {
     keepSomebodyAtWork();
 }
 
-// Whoever would be back first, when all three rest.
+// While the people rest, silver or merit has a use: masters or smiths go on, whoever would be back first.
 void Player::keepSomebodyAtWork() {
-    constexpr std::array kWorkers = {cooldowns::Levy, cooldowns::HardTrain, cooldowns::Enhance};
-    if (!std::ranges::all_of(kWorkers, [this](auto kind) { return isBlocked(kind); })) return;
+    constexpr std::array kWorkers = {cooldowns::HardTrain, cooldowns::Enhance};
+    const auto isResting = [this](auto kind) { return isBlocked(kind); };
+    if (!isResting(cooldowns::Levy) || !std::ranges::all_of(kWorkers, isResting)) return;
     Wait first = cooldown(std::ranges::min(kWorkers, {}, [this](auto kind) { return secondsLeft(kind); }));
     first.end = now;
     first.isBlocking = false;

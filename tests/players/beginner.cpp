@@ -650,7 +650,9 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         return;
     for (const auto& [id, worth] : kWorth) {
         const int now = building(id);
-        if (!now || (id != buildings::Hall && now >= level())) continue;
+        const bool isOpen =
+            id == buildings::Hall ? own("gs") >= opening::getStepAbove(now) : now && now < level();
+        if (!isOpen) continue;
         const Json::Value& row = this->row("build", id);
         const int price = priceOfStep(id, now);
         if (price > own("slm")) wonder("a full treasury doesn't pay " + row["name"].asString());
@@ -660,13 +662,13 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
     }
 }
 
-void Beginner::wishForGear(std::vector<Wish>& wishes) {
+void Beginner::wishForGear(std::vector<Wish>& wishes, bool isPatient) {
     constexpr int kAhead = 2, kFairChance = 70;
     constexpr double kSmallChange = 30; // parts of his silver
     const int chance = part("equip")["mv"].asInt();
     // With a single hero nothing else makes him stronger: he doesn't wait for better luck.
     if (isResting(cooldowns::Enhance) ||
-        (chance < kFairChance && eagerness("strengthen") == 1 && formed().size() > 1))
+        (isPatient && chance < kFairChance && eagerness("strengthen") == 1 && formed().size() > 1))
         return;
     for (const int id : formed()) {
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {

@@ -106,6 +106,10 @@ public:
     void measureRoad() { isMeasured_ = true; } // chances and advice, too: that takes him a second for an army
     Json::Value army();                        // as he would lead it now
     std::string choices();                     // what he could do now, and what rests
+    struct Uses {
+        bool silver, merit, battle;
+    };
+    Uses uses(); // that his means have now, for whoever can't wait
 
     // What spoils the game: walls, hours without anything to do, goods that pile up.
     std::vector<std::string> faults() const;
@@ -178,7 +182,7 @@ private:
     int buy(std::vector<Wish> wishes, const char* good);
     void wishForHeroes(std::vector<Wish>& wishes);
     void wishForBuildings(std::vector<Wish>& wishes);
-    void wishForGear(std::vector<Wish>& wishes);
+    void wishForGear(std::vector<Wish>& wishes, bool isPatient = true); // until luck is better
 
     // Gifts and gold: beginner_gold.cpp.
     struct Land { // that he holds

@@ -335,6 +335,24 @@ int Beginner::followAdvice() {
     return 10;
 }
 
+Beginner::Uses Beginner::uses() {
+    std::vector<Wish> silver, merit;
+    wishForBuildings(silver);
+    wishForGear(silver, false);
+    wishForLessons(merit);
+    const auto isAnyPaid = [this](const std::vector<Wish>& wishes, const char* good) {
+        return std::ranges::any_of(wishes, [&](const Wish& wish) { return wish.price <= own(good); });
+    };
+    const Json::Value& armies = row("wm", std::min(16, own("gs") / 1000))["armyDatas"];
+    const auto isAhead = [&](const Json::Value& army) {
+        return army["type"] != kLegion && !beaten_[own("gs") / 1000].contains(army["id"].asInt());
+    };
+    const auto next = std::ranges::find_if(armies, isAhead);
+    return {isAnyPaid(silver, kSilver), isAnyPaid(merit, kMerit),
+            own(kOrders) && !isResting(cooldowns::Campaign) && isFull() && next != armies.end() &&
+                dares((*next)["id"].asInt())};
+}
+
 std::string Beginner::choices() {
     std::vector<Wish> silver, merit;
     wishForBuildings(silver);
