@@ -452,6 +452,10 @@ TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
     player.rest();
     EXPECT_TRUE(player.reads("Stores your food."));
     player.host.stage.back();
+    player.own("playerInfo", "sl", 1'000'000);
+    EXPECT_TRUE(player.reads("Main Hall Lv.22")) << "which makes room for all others";
+    player.own("playerInfo", "sl", 10'000);
+    EXPECT_TRUE(player.reads("Granary Lv.2"));
     const std::string later = std::to_string(player.server.now() + 720);
     for (const int builders : {20, 21})
         receiveArguments(messages.cooldownChanged,
