@@ -146,6 +146,7 @@ struct Training {
     Json::Value& json;
     Saved<int> hero{json, "gi"}, mode{json, "tt"};
     Saved<int64_t> end{json, "ft"}, taughtUntil{json, "last"};
+    Saved<bool> isFree{json, "fr"}; // nothing was paid for it
 };
 
 struct Trainings {

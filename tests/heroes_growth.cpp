@@ -178,6 +178,32 @@ TEST(HeroGrowth, training) {
     }
 }
 
+TEST(HeroGrowth, whoTrainsForNothingMakesRoom) {
+    Master player;
+    player.open(kTraining);
+    for (const char* hero : {"Gongsun Zan", "Hua Tuo", "Han Dang"}) { // there are two places
+        player.tap(hero);
+        player.save("heroes_training_room");
+        player.press("ArmyTrainningView_StartTraining");
+        EXPECT_TRUE(player.sees("ArmyTrainningView_EndTraining")) << hero;
+        player.pass(1);
+    }
+    EXPECT_TRUE(player.reads("2/2"));
+    player.press("ArmyTrainningView_EndTraining"); // without a question
+    EXPECT_TRUE(player.reads("1/2"));
+
+    player.fill("jg", 1000);
+    for (const char* hero : {"Gongsun Zan", "Han Dang"}) {
+        player.tap(hero);
+        player.tap("8 hours");
+        player.press("ArmyTrainningView_StartTraining");
+        player.pass(1);
+    }
+    player.tap("Hua Tuo");
+    player.press("ArmyTrainningView_StartTraining");
+    EXPECT_TRUE(player.sees("TipMgr_hero_train_train_resp30")); // nobody loses what was paid for him
+}
+
 TEST(HeroGrowth, theLegionsDrillMastersCountInWhatTrainingPromises) {
     Master player;
     const Json::Int64 now = player.server.now();

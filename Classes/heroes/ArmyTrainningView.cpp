@@ -300,8 +300,9 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     SFRadioButtonGroup* const group = SFRadioButtonGroup::radionButtonGroupWith(durations);
     group->setSelected(chosen);
 
-    const bool isFull = int(trainees()->getTaskList().size()) >= trainees()->getPositonNum();
-    Node* const start = button(isFull || ModelTrain::getRoom(hero) == 0 ? kUnfit : kRedButton,
+    const bool isFull = int(trainees()->getTaskList().size()) >= trainees()->getPositonNum(),
+               hasPlace = trainees()->hasPlace();
+    Node* const start = button(!hasPlace || ModelTrain::getRoom(hero) == 0 ? kUnfit : kRedButton,
                                "ArmyTrainningView_StartTraining", {this, &ArmyTrainningView::requestStart});
     giveName(start, "train");
     add(training_, {
@@ -320,7 +321,10 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
         add(training_,
             column({label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
                           {.size = "size2", .box = {kPanel.width, 0}}),
-                    isAcademyBehind() ? tellGain() : tellSharedRest()},
+                    isFull && hasPlace
+                        ? label("ArmyTrainningView_MakesRoom", {.size = "size2", .colour = "yellow_2"})
+                    : isAcademyBehind() ? tellGain()
+                                        : tellSharedRest()},
                    2),
             startingAt(0, 130));
 }
@@ -468,8 +472,9 @@ void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
 }
 
 void ArmyTrainningView::configFinish() {
-    DialogueView::ask(this, "ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish,
-                      heroes_->getHero());
+    const int hero = heroes_->getHero();
+    if (trainees()->getTrainHero(hero).getIsFree()) return requestFinish(hero);
+    DialogueView::ask(this, "ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish, hero);
 }
 
 void ArmyTrainningView::requestFinish(int hero) {

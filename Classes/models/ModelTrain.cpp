@@ -39,6 +39,11 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
     }
 }
 
+bool ModelTrain::hasPlace() const {
+    return int(getTaskList().size()) < getPositonNum() ||
+           std::ranges::any_of(getTaskList(), &ModelTrainTask::getIsFree);
+}
+
 bool ModelTrain::isWaitingFor(const ModelHero& hero) const {
     constexpr int kBehind = 3; // levels
     const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();

@@ -10,6 +10,7 @@ public:
     ID(HeroId, "gi"); // his row
     FIELD(Time, FinishTime, "ft");
     FIELD(Id, TrainType, "tt"); // the mode, 0 to 5
+    FIELD(bool, IsFree, "fr");  // nothing was paid for it
 };
 
 class ModelTrain : public Model<ModelTrain> {
@@ -26,6 +27,7 @@ public:
     bool isTrainning(int heroId) const { return getTaskList().has(heroId); }
     const ModelTrainTask& getTrainHero(int heroId) const { return getTaskList().get(heroId); }
 
+    bool hasPlace() const; // for one more, or somebody who trains for nothing makes room for him
     bool isWaitingFor(const ModelHero& hero) const; // he lags behind, and there is a free place
 
     static int getCost();              // in military merit

@@ -236,10 +236,8 @@ bool canCallFreely() {
 
 bool canDrill(const ModelHero& hero) {
     const ModelTrain* const school = gameWorld()->getModelTrain();
-    const bool hasPlace =
-        school->isTrainning(hero.getRid()) || int(school->getTaskList().size()) < school->getPositonNum();
-    return hasPlace && ModelTrain::getRoom(hero) > 0 && !CDInfoUtil::isResting(ModelCD::HardTrain) &&
-           ModelTrain::getCost() <= player()->getJunGond();
+    return (school->isTrainning(hero.getRid()) || school->hasPlace()) && ModelTrain::getRoom(hero) > 0 &&
+           !CDInfoUtil::isResting(ModelCD::HardTrain) && ModelTrain::getCost() <= player()->getJunGond();
 }
 
 bool canLearn(const ModelHero& hero) {

@@ -158,21 +158,40 @@ std::optional<Training> findTask(Player& p, int hero) {
     return {};
 }
 
+void endTraining(Player& p, Training& task) {
+    task.end = p.now;
+    passHeroes(p);
+}
+
+// Who trains for nothing makes room for another: first the one who is done first.
+std::optional<Training> findWhoMakesRoom(Player& p) {
+    std::optional<Training> first;
+    for (const Training& task : listOf<Training>(p.trainings.present)) {
+        if (task.isFree && (!first || task.end < first->end)) first.emplace(task);
+    }
+    return first;
+}
+
 ReplyTo<Train> train(Player& p, int id, int time) {
     using enum Train;
     auto hero = p.findHero(id);
     if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return Illegal;
     const training::Duration& duration = training::kDurations[time];
     if (p.vipLevel() < duration.vipLevel) return Illegal;
-    if (int(p.trainings.present.size()) >= p.trainings.places) return Full;
+    const bool isFull = int(p.trainings.present.size()) >= p.trainings.places;
+    std::optional<Training> other = isFull ? findWhoMakesRoom(p) : std::nullopt;
+    if (isFull && !other) return Full;
     if (hasLearnedAll(p, *hero)) return Complete;
+    const int merit = training::getMerit(duration, p.level());
     if (!p.pay(kGold, duration.gold)) return NoGold;
-    if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return NoMerit;
+    if (!p.pay(kMerit, merit)) return NoMerit;
+    if (other) endTraining(p, *other);
     Training task(p.trainings.present.append({}));
     task.hero = id;
     task.end = p.now + duration.hours * kHour;
     task.mode = 0;
     task.taughtUntil = p.now;
+    task.isFree = !duration.gold && !merit;
     return Done;
 }
 
@@ -204,14 +223,14 @@ void addTraining(Messages& m) {
         if (hasLearnedAll(p, *hero)) return Complete;
         if (!p.pay(kGold, training::kModes[mode].gold)) return NoGold;
         task->mode = mode;
+        task->isFree = false;
         return Done;
     });
 
     m.on(messages.endTraining, [](Player& p, int id) -> Reply { // early
         auto task = findTask(p, id);
         if (!task) return Illegal;
-        task->end = p.now;
-        passHeroes(p);
+        endTraining(p, *task);
         return Done;
     });
 
