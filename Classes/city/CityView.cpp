@@ -118,8 +118,9 @@ bool CityView::init() {
     add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
     lookAt(getFirstView());
     addChild(news_);
-    if (castle()->isNew())
-        showSeason(); // his houses come with the server's answer, as high as they are
+    const bool isGrown = gameWorld()->getModelPlayerInfo()->getLevel() > 1; // else his houses are all low
+    if (castle()->isNew() && isGrown)
+        showSeason(); // they come with the server's answer, as high as they are
     else
         castleModelUpdate();
     showLastFires();
