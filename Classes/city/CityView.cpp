@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/Pointing.h"
@@ -143,6 +144,7 @@ bool CityView::init() {
     notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
                       ".playerInfo.sn", this, &CityView::markGifts,       //
                       ".playerInfo.gs", this, &CityView::markWhatCanRise);
+    attention::lessonChanged.observe({this, &CityView::markGifts});
     return true;
 }
 
@@ -278,8 +280,9 @@ void CityView::markGifts() {
     for (const auto& [building, isThere] :
          {std::pair(int(Hall), getLevyDue() > 0), {int(Barracks), canCallFreely()}}) {
         Node* const tab = getChildByTag(kTabs + building);
-        if (!tab || bool(tab->getChildByTag(kGift)) == isThere) continue;
-        if (isThere)
+        const bool isMarked = isThere && !attention::isOnLesson; // that speaks of something else
+        if (!tab || bool(tab->getChildByTag(kGift)) == isMarked) continue;
+        if (isMarked)
             add(tab, picture("mai_num_bg1.png"),
                 {.at = {-4, 2}, .from = MiddleLeft, .anchor = Centre, .tag = kGift});
         else

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
@@ -29,6 +30,7 @@
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/WayQuestion.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/TrainingRules.h"
 
 using namespace engine;
@@ -526,8 +528,10 @@ void ArmyTrainningView::drill() {
     const bool isAcademyToCome = levelOf(buildings::Academy) < 1;
     if ((times < kMany && !isAcademyToCome) || std::exchange(knowsBetter_, true)) return requestTuFei();
     if (isAcademyToCome)
-        return void(
-            DialogueView::ask(this, "ArmyTrainningView_BeforeAcademy", &ArmyTrainningView::requestTuFei));
+        return void(DialogueView::ask(this,
+                                      text("ArmyTrainningView_BeforeAcademy",
+                                           gameWorld()->getModelWarpath()->getKeeperOf(opening::kSciences)),
+                                      &ArmyTrainningView::requestTuFei));
     DialogueView* const warning = DialogueView::create();
     warning->addMessage(text("ArmyTrainningView_AcademyPays", times));
     warning->addButtonCancel();
