@@ -83,6 +83,7 @@ TEST_F(RuntimeScenes, fadeOut) {
 }
 
 TEST_F(RuntimeScenes, openScreensByTheirClass) {
+    Stage::missing = "NoSuchScreen";
     EXPECT_FALSE(scenes->open("nowhere", "NoSuchScreen"));
     EXPECT_EQ(scenes->getCurrentScene()->getContext(), "host");
     screens::add("TestScreen", [] { return Node::create(); });

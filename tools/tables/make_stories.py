@@ -230,26 +230,26 @@ Xiao Qiao     | My sister is the famous one. I am the one who counts the arrows.
 Cheng Yu      | Give me a wall and enough stones. The rest is arithmetic.
 Fa Zheng      | I repay every meal and every slight. What is for dinner?
 Zhang Zhao    | Your plan is bad, my lord. There, now we know each other.
-Xu Huang      | I have sent my old men home and swept the camp. The new ones need drill, and so do I.
-Ma Dai        | I have been here since noon. Nobody noticed. My new riders need drill, they still make a noise.
-Gan Ning      | If you hear bells at night, it is only me. I have a new crew, and it drills by moonlight.
+Xu Huang      | I sent my old men home. The new ones need drill, and so do I.
+Ma Dai        | I came at noon, unnoticed. My new riders still make a noise. Drill them.
+Gan Ning      | If you hear bells at night, it is only my new crew, practising.
 Cao Ren       | Put me somewhere hopeless. I like the quiet.
-Gongsun Zan   | That hill has cost me my best riders, and the others are worn out. Train us again, and we win quickly.
-Zhou Cang     | About your shoes, my lord: no hard feelings? With the rebels nobody was ever drilled. You may begin.
-Huang Gai     | Fifty strokes for one victory. What is the price here? My back is still sore, so begin gently.
+Gongsun Zan   | My best riders fell. Train us again, and we win quickly.
+Zhou Cang     | About your shoes: no hard feelings? Nobody ever drilled me. You may begin.
+Huang Gai     | Fifty strokes for one victory. My back is sore, so begin gently.
 Xun Yu        | A good list has won more battles than any sword. I have brought several.
 Huang Yueying | The ox is made of wood. Please do not feed it.
 Lu Su         | Half my grain is yours. The other half I gave away on the road.
 Xiahou Yuan   | I was expected in three days. Shall I come back?
-Huang Zhong   | Sixty winters, and nobody here has offered me a chair. Good. I begin anew every spring.
+Huang Zhong   | Sixty winters, and I begin anew every spring. Has anybody a chair?
 Sun Shangxiang| My maids are armed. So are their maids.
-Zhang He      | I took the long way, to see the ground. My men are new to it, so drill us on the east field.
-Ma Chao       | I am looking for a man who has just shaved. The horses are tired, so train us until I find him.
-Taishi Ci     | Keep my halberd. I have grown used to your helmet, and now my arm must grow used to a new bow.
+Zhang He      | I took the long way, to see the ground. My men are new to it.
+Ma Chao       | I seek a man who has just shaved. Train my tired horses until I find him.
+Taishi Ci     | Keep my halberd, I keep your helmet. With the bow I begin anew.
 Hua Tuo       | Show me your tongue, my lord. Yes, you may march.
 Xu Chu        | They gave me armour. I gave it back.
 Wei Yan       | I know a shorter road to everything but drill. So let us begin with that.
-Ling Tong     | Before you ask: old enough. My three hundred are younger still, so train us.
+Ling Tong     | Old enough, before you ask. My three hundred are younger, so train us.
 Xiahou Dun    | One eye is enough. I only look forward.
 Zhang Fei     | I AM HERE! Was that too loud?
 Lu Meng       | I have read all my books on the way. Do you have others?
@@ -258,7 +258,7 @@ Pang Tong     | You may stare, my lord. The plans are on the inside.
 Lu Xun        | We could attack now. In summer everything burns better.
 Dian Wei      | Show me the gate. The rest of you can go to bed.
 Guan Yu       | Keep the wine warm. I shall not be long.
-Zhou Tai      | Ask me about the scars. The last ones still hurt, so teach me slowly how to lift a sword.
+Zhou Tai      | Ask me about the scars. The last ones still hurt, so begin slowly.
 Cao Cao       | I have read your letters, my lord. The sealed ones, too.
 Liu Bei       | You look tired. I have brought you sandals, I make them myself.
 Sun Quan      | My brother conquered it all. I am the one who still has the keys.
@@ -268,19 +268,19 @@ Sun Ce        | Is this your whole map? We shall need a larger table.
 Sima Yi       | There is no hurry, my lord. There never is.
 Zhuge Liang   | Others had to knock three times. But you paid in advance.
 Zhou Yu       | Your trumpeter is flat. We begin with him.
-Hua Xiong     | Tell me one thing. Did anybody drink that wine? My men did. Drill us all from the beginning.
-Zhang Jiao    | I have looked for your star again. It has grown. Mine begins anew, so be patient with it.
+Hua Xiong     | Did anybody drink that wine? My men did. Drill us from the beginning.
+Zhang Jiao    | I have looked for your star again. It has grown. Mine begins anew.
 Yan Liang     | I look round now. One lesson was enough. For the others I need a teacher.
-Wen Chou      | I am still angry. My men are new, and not angry enough. Train us, and point us at somebody.
-Gao Shun      | No wine, no gifts. My men are new and have never broken a camp. Drill us until we can.
-Chen Gong     | I give good advice. The first: my soldiers are new, and nobody should send them anywhere untrained.
-Pang De       | The coffin stands next to my bed. Please put nothing on it. The horse is new to me, so we begin at a walk.
-Meng Huo      | An eighth time? No, no. Today I came by myself. The elephants did not, so train me with something smaller.
-Zhurong       | You look honest. Hold this apple on your head, please. I am a little out of practice.
-Jia Xu        | My sixth lord. I begin anew with each of them, and each thinks that it was his idea.
-Diaochan      | Please go on, gentlemen. You were holding swords. My dancers are new and would like to learn.
-Zuo Ci        | You have hired one of me. The other seven hundred know all the tricks. This one wants to learn them.
-Lu Bu         | Do not call me your son. My riders have run away, and the new ones fall off. So we begin again, all of us.
+Wen Chou      | I am still angry. My new men are not angry enough. Train them.
+Gao Shun      | No wine, no gifts. My men have never broken a camp yet. Drill us.
+Chen Gong     | My first advice: send nobody out untrained. I mean my own men.
+Pang De       | The coffin stands next to my bed. The horse is new, so we begin at a walk.
+Meng Huo      | An eighth time? No, today I came by myself. The elephants did not.
+Zhurong       | Hold this apple on your head, please. I am a little out of practice.
+Jia Xu        | I begin anew with each lord. Each thinks that it was his idea.
+Diaochan      | You were holding swords, gentlemen. My new dancers would like to learn.
+Zuo Ci        | You have hired one of me. The other seven hundred know all the tricks.
+Lu Bu         | Do not call me your son. My riders ran away, and the new ones fall off.
 """
 
 
