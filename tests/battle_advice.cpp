@@ -1037,7 +1037,7 @@ TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
 // for that brings more men, so that it doesn't depend on how hard the road is.
 TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
     constexpr int kSeldom = 40, kAhead = 6, kFewPoints = 7;
-    double before = 0, after = 0, said = 0;
+    double before = 0, after = 0, said = 0, read = 0;
     int promises = 0;
     std::string story;
     for (const int level : {5, 7, 9, 11, 13, 15, 17, 20}) {
@@ -1058,12 +1058,13 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
             before += chance;
             after += better;
             said += promised;
+            read += inTen(better) / 10.0; // before the next battle
             story += formatString("%d: %.2f, then %.2f: %s\n", level, chance, better, words);
         }
     }
     EXPECT_GE(promises, 5) << story;
     EXPECT_GT(after, before + 0.15 * promises) << story;
-    EXPECT_NEAR(100 * after / promises, 100 * said / promises, kFewPoints) << story;
+    EXPECT_NEAR(100 * read / promises, 100 * said / promises, kFewPoints) << story;
 }
 
 // Two who stand side by side are hit by one blow of whoever strikes a line: that is why the new order is

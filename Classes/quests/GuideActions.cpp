@@ -194,7 +194,7 @@ const std::map<int, Action>& table() {
         {OpenOffices, ActiveOption::openOfficialView},
         {OpenProduction, ActiveOption::openWorkShopView},
         {OpenFoodMarket, ActiveOption::openFoodMarketView},
-        {OpenConscription, open("ConscriptionView", 135)},
+        {OpenConscription, open("MissingMenView", 135)},
         {OpenSeventhArmy, order(Order::OpenSeventhArmy)},
         {OpenLegion, ActiveOption::openLegion},
         {OpenShop, ActiveOption::openShop},
