@@ -245,12 +245,13 @@ public:
                     places()[place] = hero;
             }
         } else if (remedy == Remedy::Gear) {
+            if (words_.starts_with("Your heroes")) return dress();
             for (Json::Value& hero : heroes) {
-                if (speaksOf("gen_", hero["rid"].asInt()) || words_.starts_with("Your heroes")) dress(hero);
+                if (speaksOf("gen_", hero["rid"].asInt())) dress(hero["rid"].asInt());
             }
         } else if (remedy == Remedy::Shop) {
             buy();
-            dress(hero());
+            dress(hero()["rid"].asInt());
         } else if (remedy == Remedy::Levels) {
             for (Json::Value& hero : heroes) {
                 const size_t name = words_.find(nameOf(hero["rid"].asInt()));
@@ -342,23 +343,33 @@ private:
                     json::parse(formatString(R"({"id": 999, "rid": %d, "lv": 1})", id)));
         }
     }
-    void dress(Json::Value& hero) { // with the best that nobody wears
-        for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+    void dress(int only = 0) { // one of his heroes or all, as one tap does
+        for (;;) {
             tellGame();
-            const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(hero["rid"].asInt());
-            const ModelEquipmentData* best = nullptr;
-            const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-            for (const ModelEquipmentData& piece : store) {
-                const bool isFor =
-                    piece.getEquipmentRawData().getType() == slot && isBetterFor(wearer, piece);
-                if (isFor && (!best || getWorthFor(wearer, piece) > getWorthFor(wearer, *best)))
-                    best = &piece;
+            const GearMove move = findGearMove(only);
+            if (!move) return;
+            const auto& gear = gameWorld()->getModelEquipment()->getEquipmentList();
+            const ModelEquipmentData& piece = gear.get(move.piece);
+            for (Json::Value& hero : lord_.state["general"]["agl"]) {
+                if (hero["rid"].asInt() != move.hero) continue;
+                Json::Value& slot = hero["ee"][piece.getEquipmentRawData().getType()];
+                if (const ModelEquipmentData* const worn = gear.find(slot.asInt())) {
+                    const auto asPiece = [](const ModelEquipmentData& item) {
+                        const ModelEquipmentRawData& row = item.getEquipmentRawData();
+                        return ModelEquipmentDefine::Piece{row.getColor(), row.getType(),
+                                                           row.getInitialAttributeValue(), item.getLevel()};
+                    };
+                    ModelEquipmentDefine::Piece before = asPiece(*worn), next = asPiece(piece);
+                    ModelEquipmentDefine::exchangeLevels(before, next);
+                    practice::findItem(lord_, worn->getId())->level = before.level;
+                    practice::findItem(lord_, piece.getId())->level = next.level;
+                }
+                for (Json::Value& item : lord_.state["equip"]["el"]) { // whose they are now
+                    if (item["id"] == slot) item["egn"] = "";
+                    if (item["id"] == move.piece) item["egn"] = nameOf(move.hero);
+                }
+                slot = move.piece;
             }
-            if (!best) continue;
-            const ModelEquipmentData* const worn =
-                gameWorld()->getModelEquipment()->getEquipmentList().find(hero["ee"][slot].asInt());
-            if (worn) practice::findItem(lord_, best->getId())->level = best->getLevelInsteadOf(*worn);
-            hero["ee"][slot] = best->getId();
         }
     }
     practice::Player join() {
@@ -1176,6 +1187,7 @@ TEST(BattleSteps, KeepTheirPromise) {
         const Json::Value before = lord->state;
         const StepSearch search = lord.choose();
         for (const auto& [idea, chance] : search.getSteps()) {
+            SCOPED_TRACE(formatString("level %d, first %s", level, idea.first ? "another step" : "nothing"));
             if (idea.first) lord.follow(idea.first);
             const bool isWholeOrder = idea.advice.words.find("stand so: ") != std::string::npos;
             isWholeOrder ? lord.standAs(idea.army) : lord.follow(idea.advice);

@@ -128,6 +128,7 @@ TEST(HeroesOverview, showsWhatAHeroWears) {
     };
     const auto show = [&](const std::string& picture) {
         figure->show(1);
+        LoadingMgr::shared()->reset(); // no server answers here
         host.stage.step(2);
         host.stage.save(picture);
     };

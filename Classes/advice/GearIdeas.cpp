@@ -11,7 +11,9 @@
 #include "rules/EquipmentRules.h"
 #include "rules/battle/Stratagems.h"
 
+#include <algorithm>
 #include <cmath>
+#include <functional>
 
 using namespace fightideas;
 
@@ -106,27 +108,37 @@ void strengthenBy(FightTroop& troop, const ModelEquipmentData& piece, int level)
 
 } // namespace
 
-// All that is better for somebody than what he wears, if he wears anything there.
+// All that is better for somebody than what he wears, if he wears anything there. Each piece goes to whom it
+// helps most, as when one tap dresses all of them.
 Ideas fightideas::wearWhatLiesInStore(const FightArmy& own, const Means&) {
     if (!levelOf(buildings::Armoury)) return {};
-    auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
+    struct Gain {
+        double worth;
+        FightTroop* troop;
+        const ModelHero* hero;
+        const ModelEquipmentData* piece;
+    };
+    const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
     FightArmy army = own;
-    std::vector<int> dressed;
+    std::vector<Gain> gains, worn;
     for (FightTroop& troop : army.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
         if (!isThere(troop) || !hero) continue;
-        for (int slot = 0; slot < Define::TYPE_COUNT; ++slot) {
-            const auto getWorth = [&](const ModelEquipmentData& piece) {
-                const bool isBetter =
-                    piece.getEquipmentRawData().getType() == slot && isBetterFor(*hero, piece);
-                return isBetter ? getWorthFor(*hero, piece) : -1;
-            };
-            const auto best = std::ranges::max_element(store, {}, getWorth);
-            if (best == store.end() || getWorth(*best) < 0) continue;
-            strengthen(troop, getChangeFor(*hero, *best));
-            if (dressed.empty() || dressed.back() != troop.gid) dressed.push_back(troop.gid);
-            store.erase(best);
+        for (const ModelEquipmentData& piece : store) {
+            if (isBetterFor(*hero, piece)) gains.push_back({getWorthFor(*hero, piece), &troop, hero, &piece});
         }
+    }
+    std::ranges::stable_sort(gains, std::greater(), &Gain::worth);
+    std::vector<int> dressed;
+    for (const Gain& gain : gains) {
+        const auto typeOf = [](const Gain& one) { return one.piece->getEquipmentRawData().getType(); };
+        const bool isTaken = std::ranges::any_of(worn, [&](const Gain& one) {
+            return one.piece == gain.piece || (one.hero == gain.hero && typeOf(one) == typeOf(gain));
+        });
+        if (isTaken) continue;
+        worn.push_back(gain);
+        strengthen(*gain.troop, getChangeFor(*gain.hero, *gain.piece));
+        if (!std::ranges::count(dressed, gain.troop->gid)) dressed.push_back(gain.troop->gid);
     }
     if (dressed.empty()) return {};
     const std::string words = dressed.size() == 1 ? text("FightView_Tip_Gear", nameOf(dressed[0]))

@@ -133,7 +133,6 @@ bool CityView::init() {
                         messages.castle, this, &CityView::castleModelUpdate,         //
                         messages.buildingChanged, this, &CityView::updateBuilding,   //
                         messages.cooldowns, this, &CityView::markWhatCanRise,        //
-                        messages.taxes, this, &CityView::markGifts,                  //
                         messages.cooldownChanged, this, &CityView::markWhatCanRise,  //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
@@ -141,6 +140,7 @@ bool CityView::init() {
                         LocalMessage::ShowFires, this, &CityView::showGuideFire,     //
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
+    notify_.addObserver({messages.taxes, messages.conscription}, this, &CityView::hearOfGifts);
     notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
                       ".playerInfo.sn", this, &CityView::markGifts,       //
                       ".playerInfo.gs", this, &CityView::markWhatCanRise);
@@ -275,8 +275,14 @@ void CityView::markWhatCanRise() {
     markGifts();
 }
 
+void CityView::hearOfGifts() {
+    areGiftsKnown_ = true;
+    markGifts();
+}
+
 // At whose door something waits that costs him nothing.
 void CityView::markGifts() {
+    if (!areGiftsKnown_) return;
     for (const auto& [building, isThere] :
          {std::pair(int(Hall), getLevyDue() > 0), {int(Barracks), canCallFreely()}}) {
         Node* const tab = getChildByTag(kTabs + building);

@@ -25,6 +25,7 @@ private:
     void updateBuilding(SFActionEvent* event);
     void buildingUpdate(const ModelBuild& building, bool hasRisen = false);
     void markWhatCanRise();
+    void hearOfGifts();
     void markGifts();
     void showLook(const ModelBuild& building, bool hasRisen);
     void initResland(int land);
@@ -45,6 +46,7 @@ private:
 
     std::string groundPicture_;
     townlight::Light light_;
+    bool areGiftsKnown_ = false;
     engine::Ref<TownNews> news_;
     ViewNotify notify_;
 };

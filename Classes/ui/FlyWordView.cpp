@@ -154,13 +154,16 @@ const SFForm* findForm(const Node* node) {
     return nullptr;
 }
 
+const SFForm* formInSight() {
+    const CCWinForm* const window = CCWinForm::uppermost();
+    return dynamic_cast<const DialogueView*>(window) ? nullptr : findForm(window);
+}
+
 // Over a window's page, between its tabs, title or purse and the button that closes it: what stands there
 // hides nothing, whatever it is about.
-Rect findBar() {
-    constexpr float kHigh = 48, kEdge = 4, kClose = 110, kGap = 12;
-    const CCWinForm* const window = CCWinForm::uppermost();
-    const SFForm* const form = dynamic_cast<const DialogueView*>(window) ? nullptr : findForm(window);
+Rect findBar(const SFForm* form) {
     if (!form) return {};
+    constexpr float kHigh = 48, kEdge = 4, kClose = 110, kGap = 12;
     const Rect frame = form->getContainer()->getWorldBox();
     const Rect bar({frame.left(), frame.top() - kEdge - kHigh}, {frame.size.width - kClose, kHigh});
     std::vector<Rect> taken = wordsIn(form);
@@ -270,19 +273,24 @@ Toast* toastOf(const Text& words, float widest = 720) {
     return framed(written(words, widest), {80, 40});
 }
 
-// The same, for the bar of the window if they are short enough: "place" is there then.
-Toast* toastInBar(const Text& words, Point& place) {
-    constexpr float kEdge = 24, kNarrow = 200;
-    const Rect bar = findBar();
+// The same, for the window's bar if one line fits there, or for below a small window: "place" is there then.
+Toast* toastBesidePage(const Text& words, Point& place) {
+    constexpr float kEdge = 24, kGap = 8, kWidest = 720;
+    const SFForm* const form = formInSight();
+    if (!form) return toastOf(words);
+    const Rect bar = findBar(form);
     for (const char* const size : {"size3", "size2"}) {
-        if (bar.size.width < kNarrow) break;
-        Label* const text = written(words, bar.size.width - kEdge, size);
-        const float high = text->getContentSize().height;
-        if (high > bar.size.height) continue;
+        Label* const text = written(words, kWidest, size);
+        const Size room = text->getContentSize();
+        if (room.width + kEdge > bar.size.width || room.height > bar.size.height) continue;
         place = bar.centre();
-        return framed(text, {kEdge, bar.size.height - high});
+        return framed(text, {kEdge, bar.size.height - room.height});
     }
-    return toastOf(words);
+    Toast* const toast = toastOf(words);
+    const Rect frame = form->getContainer()->getWorldBox();
+    const Point below{frame.centre().x, frame.bottom() - kGap - toast->getContentSize().height / 2};
+    if (below.y - toast->getContentSize().height / 2 > adapterGetdScnVisibleOrigin().y) place = below;
+    return toast;
 }
 
 // Who reads must first look there, and then takes in some twenty letters a second.
@@ -304,7 +312,7 @@ void FlyWordView::showFlyWord(const Text& words) {
     if (last && last->says(words.shown)) return last->nod();
     Point place = last ? last->getPosition() : adapterGetScreenCenter(); // where he is looking
     scene->removeChildByTag(kWords);
-    Toast* const toast = toastInBar(words, place);
+    Toast* const toast = toastBesidePage(words, place);
     floating(toast, place, lifeOf(words, kShortest), kWords);
 }
 
@@ -348,7 +356,7 @@ void ui::showTally(const Text& words) {
     if (!scene) return;
     const Node* const last = scene->getChildByTag(kTally);
     Point place = last ? last->getPosition() : adapterGetScreenCenter();
-    Toast* const toast = toastInBar(words, place);
+    Toast* const toast = toastBesidePage(words, place);
     toast->setPosition(last ? place : Places(toast).findBest(place));
     scene->removeChildByTag(kTally);
     std::vector<Action*> life = lifeOf(words, kShortest);
@@ -412,7 +420,7 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     const Size inner = pictures->getContentSize();
     Size size{inner.width + 60, inner.height + 30};
     Point place = at + Point{0, 10};
-    const Rect bar = findBar();
+    const Rect bar = findBar(formInSight());
     Node* const small = lineOf(rewards);
     if (const float width = small->getContentSize().width + 20; width <= bar.size.width) {
         pictures = small;
