@@ -1134,30 +1134,6 @@ TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
     EXPECT_GT(told, 0);
 }
 
-// He who came with clearly more men of his own kind than that would win, and with clearly fewer he wouldn't.
-TEST(BattleOutlook, KnowsHowManyMenWouldBeAMatch) {
-    constexpr double kClearly = 1.35;
-    for (const std::vector<int>& captains : {std::vector{kHuaTuo, 8, 24}, {1, 10, 13, 36, 23}}) {
-        Loser lord;
-        lord.command(kZhouCang, 1);
-        lord.command(kLiaoHua, 3);
-        lord.meet(captains);
-        const FightDuel now = lord.lookAhead();
-        const auto fight = [&](double strength) {
-            FightDuel duel = now;
-            for (FightTroop& troop : duel.armies[0].troops)
-                troop.soldiers = troop.maxSoldiers = int(troop.soldiers * strength);
-            FightTrials trials(fightTables(), duel, 0);
-            while (trials.fight()) {
-            }
-            return trials.getRecord(0);
-        };
-        const double match = fight(1).getMatch();
-        EXPECT_GT(fight(match * kClearly).getChance(), 0.5) << captains.size();
-        EXPECT_LT(fight(match / kClearly).getChance(), 0.5) << captains.size();
-    }
-}
-
 TEST(BattleOutlook, CountsMenWhoArriveWhileItTells) {
     for (const bool isAtTheEnd : {false, true}) {
         SCOPED_TRACE(isAtTheEnd);

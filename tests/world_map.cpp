@@ -315,7 +315,7 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
             return holding(free) && holding(free)->getHolder().getNickName() == "Zhao";
         };
         player.host.stage.tap(grid(free));
-        EXPECT_TRUE(player.reads("Worth about ")) << "who holds it";
+        EXPECT_TRUE(player.reads(" men")) << "who holds it";
         EXPECT_TRUE(player.sees("LocalMapCityForm_Chances"));
         player.pass(1);
         player.save("world_farm");

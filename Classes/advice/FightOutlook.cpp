@@ -265,12 +265,6 @@ private:
     int64_t countMissing() const override {
         return duel_.armies[0].maxArmySoldierNum() - duel_.armies[0].getAliveSoilderNum();
     }
-    int64_t countMatch() const override {
-        constexpr int kFew = 1000;
-        const double men = now_.record.getMatch() * double(duel_.armies[0].initialSoldiers);
-        const int unit = men < kFew ? 10 : 100;
-        return std::llround(men / unit) * unit;
-    }
     int getStarsAhead() const { return getProspect().stars; }
 
     // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.

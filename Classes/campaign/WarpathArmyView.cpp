@@ -152,7 +152,6 @@ void WarpathArmyView::addField() {
     giveName(calls_, "call men");
     ahead_->onTold({this, &WarpathArmyView::updateFire});
     if (Node* const forecast = ahead_->createForecast()) add(getContainer(), forecast, {kLeft});
-    add(getContainer(), ahead_->createMatch(), {kRight + Point{-kLand.width / 2 + 10, kLand.height / 2 - 8}});
 }
 
 // --- what the scout has seen

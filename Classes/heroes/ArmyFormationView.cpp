@@ -201,7 +201,7 @@ void ArmyFormationView::updateHeroInfo() {
         news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
     } else if (isKnown && !hasAsked_) {
         news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
-                          outlook_->countMissing());
+                          order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }

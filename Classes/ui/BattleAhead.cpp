@@ -94,27 +94,6 @@ Node* BattleAhead::createForecast() const {
     return board;
 }
 
-Node* BattleAhead::createPlate(const Text& words) {
-    constexpr float kHeight = 24, kMargin = 8;
-    Label* const shown = label(words, {.size = "size16px"});
-    Node* const plate = panel("choujiang_scale.webp", {shown->getContentSize().width + 2 * kMargin, kHeight});
-    add(plate, shown, {.from = Centre, .anchor = Centre});
-    return plate;
-}
-
-Node* BattleAhead::createMatch() {
-    match_ = Node::create();
-    showMatch();
-    return match_.get();
-}
-
-void BattleAhead::showMatch() {
-    if (!match_) return;
-    match_->removeAllChildren();
-    const int64_t men = outlook_ && outlook_->isKnown() ? outlook_->countMatch() : 0;
-    if (men) add(match_, createPlate(text("BattleAhead_Match", men)), {.anchor = UpLeft});
-}
-
 void BattleAhead::openFormation(Node* over) {
     gameWorld()->getModelFormation()->face(line_, getBattle());
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", over);
@@ -137,7 +116,6 @@ Node* BattleAhead::createHelp(Node* over) {
 
 void BattleAhead::hearOutlook() {
     constexpr int kUnsure = 5; // of ten
-    showMatch();
     if (help_ && outlook_->isExact() && outlook_->getChance() <= kUnsure) help_->setVisible(true);
     told_();
 }

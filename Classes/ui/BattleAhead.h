@@ -45,10 +45,6 @@ public:
     // How often he wins, with how many stars, and what that costs him: in all windows in the same words,
     // order and size. Nothing without the battle's folder.
     Node* createForecast() const;
-    // Men and levels don't tell how strong they are, since gear, troop ranks and sciences count as much: this
-    // says how many of his own would be a match for them.
-    Node* createMatch();
-    static Node* createPlate(const ui::Text& words); // such short ones lie over the land
     Outlook* getOutlook() const { return outlook_.get(); }
     void reckonAnew(); // whoever attacks under Formation may have moved his heroes there
     void onTold(const engine::Callback& told) { told_ = told; } // how often he would win
@@ -74,7 +70,6 @@ private:
     void watchWindow();
     void hearOutlook();
     void openHelp();
-    void showMatch();
     engine::Callback getAttack() const; // nothing while the window has none
 
     int about_ = -1; // the last of them
@@ -85,7 +80,7 @@ private:
     engine::Ref<Outlook> outlook_;
     engine::Ref<FoeLine> foes_;
     engine::Ref<FoeKinds> kinds_;
-    engine::Ref<Node> help_, match_;
+    engine::Ref<Node> help_;
     engine::Weak<engine::MenuItem> attack_;
     engine::Weak<Node> helped_; // the window above which the answer opens
     bool isCovered_ = false;    // by another window

@@ -124,11 +124,14 @@ void BattlePage::meet() {
             {{lord_.get(), {face}},
              {panel("choujiang_scale.webp", {kFace + 20, kName}), {name}},
              {fitWidth(label(foe.name, {.size = "size16px", .colour = "yellow_2"}), kFace + 12), {name}}});
-        const Point corner = face + Point{kFace / 2 + 16, kFace / 2};
-        add(this, battle_->createMatch(), {corner});
-        if (foe.manner != Manner::None)
-            add(this, BattleAhead::createPlate(text(formatString("BattlePage_Manner%d", int(foe.manner)))),
-                {.at = corner - Point{0, kName + 4}, .anchor = UpLeft});
+        if (foe.manner != Manner::None) {
+            const std::string manner = formatString("BattlePage_Manner%d", int(foe.manner));
+            Label* const words = label(manner.c_str(), {.size = "size16px"});
+            const Size board{words->getContentSize().width + 16, kName};
+            const Point corner = face + Point{kFace / 2 + 16, kFace / 2};
+            add(this, {{panel("choujiang_scale.webp", board), {.at = corner, .anchor = UpLeft}},
+                       {words, {.at = corner + Point{8, -kName / 2}, .anchor = MiddleLeft}}});
+        }
     }
     heard_();
 }

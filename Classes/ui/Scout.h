@@ -112,7 +112,6 @@ public:
     // Then it can be tried again, as soon as nothing else is; whoever waits hears when it is known.
     virtual void tryBesides(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
     virtual int64_t countMissing() const = 0; // men, in the ranks with which he would march out
-    virtual int64_t countMatch() const = 0;   // men of his kind who would be a match for these foes
 
 protected:
     engine::Callback told_;

@@ -85,13 +85,6 @@ FightTrials::Record::Losses FightTrials::Record::getLosses() const {
     return rangeOf(1 - getLeft(1 - kSeldom), 1 - getLeft(kSeldom));
 }
 
-double FightTrials::Record::getMatch() const {
-    constexpr double kLeast = 0.01; // of an army that hardly loses anybody
-    if (!fights || isDraw()) return 0;
-    const auto getSpent = [=](double left) { return std::max(kLeast, 1 - left * left); };
-    return getSpent(1 - (felled - lead) / fights) / getSpent(getStanding());
-}
-
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
     : tables_(tables), duel_(report), side_(side), luck_(uint32_t(earlier) * kMostBattles) {
     add(report.armies[side]);

@@ -47,9 +47,6 @@ public:
         };                        // of ten men
         Losses getLosses() const; // that nine victories of ten cost
         double getStanding() const { return fights ? 1 - felled / fights : 1; } // of the foe's, on average
-        // How many times as many men of his own kind would be a match for the foe; 0 where both hold out.
-        // Larger troops strike no harder, but last longer; and all strike weaker while they melt away.
-        double getMatch() const;
         // Also tells lost battles apart.
         double getScore() const { return fights ? (won + lead) / fights : 0; }
     };
