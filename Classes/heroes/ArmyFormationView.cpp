@@ -257,7 +257,7 @@ void ArmyFormationView::updateOutlook() {
     if (isInTheAir || !outlook_->isKnown() || !outlook_->isExact()) return;
     order_->judge(*outlook_);
     order_->reckonAnew(*outlook_);
-    change_.settle(formation_, settled_, *outlook_, *grid_, *foes_);
+    change_.settle(settled_, *outlook_, *grid_, *foes_);
 }
 
 void ArmyFormationView::hearOutlook() {

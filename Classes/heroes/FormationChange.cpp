@@ -1,7 +1,6 @@
 #include "Classes/heroes/FormationChange.h"
 
 #include "Classes/runtime/LangBundleMgr.h"
-#include "Classes/runtime/SFGameWorld.h"
 
 #include <cmath>
 #include <utility>
@@ -24,13 +23,11 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 
 } // namespace
 
-void FormationChange::settle(int formation, const ModelFormation::Places& places, const Outlook& outlook,
+void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
     const Chances now = chancesOf(outlook);
-    const bool isOther = std::exchange(formation_, formation) != formation;
-    if (places_ != places || now_ != now) before_ = isOther ? inUse_ : now_;
+    if (places_ != places || now_ != now) before_ = now_;
     now_ = now;
-    if (formation == gameWorld()->getModelFormation()->getDefaultId()) inUse_ = now;
     if (places_ == places) return;
     places_ = places;
     const std::map<int, Fate> ownBefore = std::exchange(own_, {}), foesBefore = std::exchange(foes_, {});

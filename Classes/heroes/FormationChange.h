@@ -1,8 +1,7 @@
-// What the player's last move has changed: for whom, and how many battles more or fewer he would win. Where
-// he wins as many as before, how near he is. Another formation that he looks at is compared with the one in
-// use.
+// What the player's last move has changed, or his look at another formation: for whom, and how many battles
+// more or fewer he would win than in the order that he saw before. Where he wins as many, how near he is.
 //
-//     change_.settle(formation, places, *outlook_, *grid_, *foes_); // as they stand, once that is certain
+//     change_.settle(places, *outlook_, *grid_, *foes_); // as they stand, once that is certain
 //     news_->showBattle(change_.tell(places, *outlook_), words, missing);
 #pragma once
 
@@ -14,8 +13,8 @@
 class FormationChange {
 public:
     // Whose fate is another one glows, on both sides, for the better or the worse.
-    void settle(int formation, const ModelFormation::Places& places, const Outlook& outlook,
-                FormationGrid& grid, FormationFoes& foes);
+    void settle(const ModelFormation::Places& places, const Outlook& outlook, FormationGrid& grid,
+                FormationFoes& foes);
     void begin() { *this = {}; } // with another foe
 
     struct News {
@@ -33,8 +32,7 @@ private:
     };
     static Chances chancesOf(const Outlook& outlook) { return {outlook.getChance(), outlook.getStanding()}; }
 
-    int formation_ = -1;
     ModelFormation::Places places_;
-    std::optional<Chances> now_, before_, inUse_; // before the last change; in that formation
-    std::map<int, Fate> own_, foes_;              // by hero, and by place
+    std::optional<Chances> now_, before_; // and before the last change
+    std::map<int, Fate> own_, foes_;      // by hero, and by place
 };
