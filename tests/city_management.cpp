@@ -182,7 +182,7 @@ TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
     EXPECT_GT(left(), before - kUntilRest);
 }
 
-// One tap for all levies until the people rest; it wastes nothing, and an incident ends it.
+// One tap for all levies until the people rest; it wastes nothing, and an incident waits until then.
 TEST(CityManagement, leviesAllByOneTap) {
     constexpr int kUntilRest = 5;
     Mayor player(12);
@@ -214,8 +214,7 @@ TEST(CityManagement, leviesAllByOneTap) {
     player.tapNamed("levy all");
     EXPECT_TRUE(player.patiently([&] { return left() < before; }));
     player.own("tax", "ii", 2);
-    player.pass(3);
-    EXPECT_GT(left(), before - kUntilRest);
+    EXPECT_TRUE(player.patiently([&] { return left() <= before - kUntilRest + 1; }));
 }
 
 TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {

@@ -267,11 +267,10 @@ void TaxView::impose() {
 
 void TaxView::imposeAll() {
     if (routine_->isBusy()) return;
-    const auto getIncident = [] { return gameWorld()->getModelTax()->getincidentRawId(); };
     yield_ = {{Reward::Silver, 0}, {Reward::Gold, 0}};
     routine_->begin(
-        [=, this, left = countLevies(), incident = getIncident()]() mutable {
-            if (left-- < 1 || CDInfoUtil::isResting(ModelCD::Levy) || getIncident() != incident) return false;
+        [this, left = countLevies()]() mutable { // an incident waits for his word until then
+            if (left-- < 1 || CDInfoUtil::isResting(ModelCD::Levy)) return false;
             levied_.askAgain(messages.levy);
             return true;
         },
