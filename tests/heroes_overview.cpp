@@ -216,6 +216,19 @@ TEST(HeroesOverview, aTipCallsUpWhomItNames) {
     }
 }
 
+// Or a hasty finger would spend all of his food.
+TEST(HeroesOverview, aTipCallsUpNobodyWhereNobodyIsMissing) {
+    Host host;
+    gameWorld()->getModelPlayerInfo();
+    gameWorld()->getModelFormation();
+    receiveArguments(messages.player, R"([{"sn": 5000, "snm": 9000, "fd": 10000}])");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5, "scn": 40}]}])");
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
+    host.add(screens::create("MissingMenView"));
+    host.stage.step(0.5f);
+    EXPECT_EQ(std::ranges::count(host.stage.texts(), "1"), 1) << "the least that he can call";
+}
+
 TEST(HeroesOverview, marksTrainingUntilTheHeroHasAPlace) {
     Host host;
     gameWorld()->getModelMainCastle();

@@ -104,9 +104,11 @@ void ConscriptionView::initLayer() {
         {kLeft, 362});
     add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});
     addSlider();
+    const bool isInVain = isForRanks_ && isPossible && missing_ == 0; // they lack nobody
     isForRanks_ = isForRanks_ && missing_ && missing_ <= count_;
     if (isForRanks_) chooseMissing();
     addButtons(room > 0 && food == 0);
+    if (isInVain) slider_->setValue(0); // or a hasty finger would spend all of his food
 }
 
 void ConscriptionView::addSlider() {
