@@ -99,8 +99,9 @@ void Maplayer::turnTo(int map) {
 
 void Maplayer::receiveTurn(SFActionEvent* event) {
     front_ = json::integer(event->getArgument(0));
+    constexpr float kGlance = 0.1f;
     if (event->getArgument(1).asBool())
-        schedule({this, &Maplayer::goOn});
+        schedule({this, &Maplayer::goOn}, kGlance);
     else
         turnTo(front_);
 }

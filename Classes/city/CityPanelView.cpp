@@ -425,9 +425,9 @@ void CityPanelView::upgradeFar() {
     const auto getLevel = [id = buildingId_] {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };
+    // He pays for no more levels than he has read of, also when each is told only after the answer.
     routine_->begin(
-        [=, this, aim = aim_,
-         left = aim_ - getLevel()]() mutable { // the new level may be told after the answer
+        [=, this, aim = aim_, left = aim_ - getLevel()]() mutable {
             if (getLevel() >= aim || left-- < 1) return false;
             sendUpgrade();
             return true;

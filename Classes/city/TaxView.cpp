@@ -89,8 +89,7 @@ Colour colour(const char* style) {
 bool TaxView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_levy.webp"));
-    notify_.addObserver(messages.levy, this,
-                        &TaxView::tax_impose_resq); // before the one who gives many orders
+    notify_.addObserver(messages.levy, this, &TaxView::tax_impose_resq); // before the routine, which sums up
     initTopLayer();
     initBottomLayer();
     showCD();

@@ -263,24 +263,20 @@ Toast* framed(Label* text, Size edges) {
     return toast;
 }
 
-Label* written(const Text& words, float widest, const char* size = "size3") {
-    Label* const text = label(words, {.size = size, .align = Align::Centre});
-    if (text->getContentSize().width > widest) text->setBox({widest, 0});
-    return text;
-}
-
 Toast* toastOf(const Text& words, float widest = 720) {
-    return framed(written(words, widest), {80, 40});
+    Label* const text = label(words, {.size = "size3", .align = Align::Centre});
+    if (text->getContentSize().width > widest) text->setBox({widest, 0});
+    return framed(text, {80, 40});
 }
 
-// The same, for the window's bar if one line fits there, or for below a small window: "place" is there then.
+// The same, for the window's bar if the words fit there, or for below a small window: "place" is there then.
 Toast* toastBesidePage(const Text& words, Point& place) {
-    constexpr float kEdge = 24, kGap = 8, kWidest = 720;
+    constexpr float kEdge = 24, kGap = 8;
     const SFForm* const form = formInSight();
     if (!form) return toastOf(words);
     const Rect bar = findBar(form);
     for (const char* const size : {"size3", "size2"}) {
-        Label* const text = written(words, kWidest, size);
+        Label* const text = label(words, {.size = size, .align = Align::Centre});
         const Size room = text->getContentSize();
         if (room.width + kEdge > bar.size.width || room.height > bar.size.height) continue;
         place = bar.centre();
@@ -288,8 +284,8 @@ Toast* toastBesidePage(const Text& words, Point& place) {
     }
     Toast* const toast = toastOf(words);
     const Rect frame = form->getContainer()->getWorldBox();
-    const Point below{frame.centre().x, frame.bottom() - kGap - toast->getContentSize().height / 2};
-    if (below.y - toast->getContentSize().height / 2 > adapterGetdScnVisibleOrigin().y) place = below;
+    const float half = toast->getContentSize().height / 2, below = frame.bottom() - kGap - half;
+    if (below - half > adapterGetdScnVisibleOrigin().y) place = {frame.centre().x, below};
     return toast;
 }
 

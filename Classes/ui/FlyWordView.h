@@ -12,9 +12,9 @@ class SFActionEvent;
 
 class FlyWordView {
 public:
-    // In the bar of his window, or else near the middle of the screen, beside what it names; the longer the
-    // text, the longer it stays. The next one takes its place.
-    // The same words again only nod: nobody can keep them there by tapping on.
+    // In the bar of his window, below a small one, or else near the middle of the screen, beside what it
+    // names. The longer the text, the longer it stays, and the next one takes its place. The same words again
+    // only nod: nobody can keep them there by tapping on.
     static void showFlyWord(const ui::Text& words);
     static void turnPage(); // the player reads something else: they go, unless they have just come
 
