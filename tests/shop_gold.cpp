@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/shop/Purchase.h"
+#include "engine/system/files.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 #include "tests/models.h"
@@ -197,6 +198,18 @@ TEST(GoldShop, bringsWhatWasPaidWhenTheGameHadGone) {
     player.comeBack();
     player.rest();
     EXPECT_EQ(player.purse("gl"), 75);
+}
+
+// A torn list may still tell somebody what has been paid for.
+TEST(GoldShop, keepsOrdersThatItCannotRead) {
+    const std::string torn = R"([{"receipt": "5e8c)";
+    Buyer player;
+    const std::string file = files().getPrivateFolder() + "orders.json";
+    ASSERT_TRUE(replaceFile(file, torn));
+    player.openShop();
+    player.host.stage.tap(player.heapOf("0.99"));
+    EXPECT_TRUE(player.gets(75));
+    EXPECT_EQ(readFile(file + ".broken"), torn);
 }
 
 TEST(GoldShop, sellsWhatHeSees) {

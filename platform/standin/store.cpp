@@ -1,5 +1,6 @@
 #include "platform/standin/store.h"
 
+#include "engine/base/aside.h"
 #include "engine/base/json.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -64,9 +65,14 @@ std::string makeName() { // nobody else has it
     return name;
 }
 
-// Another game of the same player may have changed them meanwhile, so each change begins with the file.
+// Another game of the same player may have changed them meanwhile, so each change begins with the file. One
+// that can't be read may still tell somebody what has been paid for.
 Json::Value readOrders(const std::string& file) {
-    return json::make(json::list<Json::Value>(json::parse(engine::readFile(file))));
+    const std::string text = engine::readFile(file);
+    const Json::Value orders = json::parse(text);
+    if (!text.empty() && !orders.isArray())
+        engine::log("%s can't be read, and is kept as %s", file, engine::putAside(file));
+    return json::make(json::list<Json::Value>(orders));
 }
 
 bool keep(const std::string& file, const Json::Value& order) {
