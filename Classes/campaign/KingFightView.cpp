@@ -448,11 +448,9 @@ void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
 }
 
 void KingFightView::clickClearCD() {
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(
-        text("ArmyTrainningView_SureSpendClearCD", getRequiredGoldForClearChallengeFinishTime()));
-    question->addButtons({this, &KingFightView::clearCD});
-    addChild(question, 10);
+    DialogueView::ask(
+        this, text("ArmyTrainningView_SureSpendClearCD", getRequiredGoldForClearChallengeFinishTime()),
+        &KingFightView::clearCD);
 }
 
 void KingFightView::clearCD() {

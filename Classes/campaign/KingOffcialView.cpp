@@ -142,17 +142,15 @@ void KingOffcialView::offerLords() {
 }
 
 void KingOffcialView::showComfireView() {
-    name_ = input_ ? input_->getTextFieldString() : "";
-    if (name_.empty() && lords_ && lords_->getIndex() > 0) name_ = lords_->getString();
-    if (name_.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_), name_));
-    question->addButtons({this, &KingOffcialView::setOfficeRank});
-    addChild(question, 20);
+    std::string name = input_ ? input_->getTextFieldString() : "";
+    if (name.empty() && lords_ && lords_->getIndex() > 0) name = lords_->getString();
+    if (name.empty()) return FlyWordView::showFlyWord("KingOffcialView_PleaseInputPlayerName");
+    DialogueView::ask(this, text("KingOffcialView_SureSetOffcialName", getOffcialTitle(office_), name),
+                      &KingOffcialView::setOfficeRank, office_, name);
 }
 
-void KingOffcialView::setOfficeRank() {
-    appointment_.ask({this, &KingOffcialView::askForCourt}, messages.appoint, office_, name_,
+void KingOffcialView::setOfficeRank(int office, const std::string& name) {
+    appointment_.ask({this, &KingOffcialView::askForCourt}, messages.appoint, office, name,
                      gameWorld()->getModelPlayerInfo()->getKindomId());
     if (input_) input_->removeFromParent();
 }

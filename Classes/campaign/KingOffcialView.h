@@ -31,13 +31,12 @@ private:
     void showInputView(int office);
     void offerLords();
     void showComfireView();
-    void setOfficeRank();
+    void setOfficeRank(int office, const std::string& name);
     void receiveOffcialSetMsg(SFActionEvent* event);
     void clickHistory() { history_(this); }
     void clickFight() { fight_(this); }
 
     int office_ = 0; // that is to be given
-    std::string name_;
     Answer appointment_{messages.appoint};
     engine::Weak<DialogueView> input_;
     engine::Weak<SFDropDownBox> lords_; // in it

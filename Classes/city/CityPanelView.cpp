@@ -410,10 +410,7 @@ void CityPanelView::upgrade() {
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const bool endsPeace = buildingId_ == Hall && level == realm::kLastInPeace;
     if (!endsPeace || isDear() || !findObstacle(level).empty()) return sendUpgrade(); // or hears why not
-    DialogueView* question = DialogueView::create();
-    question->addMessage("CityPanelView_level16SureUpdate");
-    question->addButtons({this, &CityPanelView::sendUpgrade});
-    addChild(question, 10);
+    DialogueView::ask(this, "CityPanelView_level16SureUpdate", &CityPanelView::sendUpgrade);
 }
 
 void CityPanelView::sendUpgrade() {

@@ -283,11 +283,8 @@ void TaxView::imposeAll() {
 void TaxView::clearCD() {
     if (question_) question_->removeFromParent();
     const int price = CDInfoUtil::getClearCDPrice(ModelCD::Levy, clock_->getSecond());
-    DialogueView* question = DialogueView::create();
-    question->addMessage(text("TaxView_ComfirmCostToClearCD", convertToString(price)));
-    question->addButtons({this, &TaxView::cdConCallBack});
-    addChild(question, 10);
-    question_ = question;
+    question_ = DialogueView::ask(this, text("TaxView_ComfirmCostToClearCD", convertToString(price)),
+                                  &TaxView::cdConCallBack);
 }
 
 void TaxView::cdConCallBack() {
