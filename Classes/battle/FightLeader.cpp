@@ -1,6 +1,7 @@
 #include "Classes/battle/FightLeader.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -17,7 +18,7 @@ bool FightLeader::init(const FightArmy& army, bool isLeft, Cloth cloth) {
     const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
         add(this, thing, {.at = {isLeft ? at.x : kWindowWidth - at.x, at.y}, .anchor = Centre});
     };
-    Sprite* const portrait = Sprite::create(formatString("general_%d.webp", army.headId), "general_0.webp");
+    Sprite* const portrait = Sprite::create(TarroShare::getGeneralHeadImage(army.headId), "general_0.webp");
     const Size size = portrait->getContentSize();
     const Point face = {size.width / 2 + 10, kWindowHeight - size.height / 2 - 4};
     put(portrait, face);

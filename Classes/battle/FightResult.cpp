@@ -204,7 +204,7 @@ Node* landOf(const FightDuel& report, bool hasFailed) {
 // Dark when he has fallen.
 Node* portraitOf(const FightTroop& troop) {
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    Sprite* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
+    Sprite* const portrait = picture(TarroShare::getGeneralHeadImage(hero.getHeadId()));
     if (!troop.isAlive())
         add(portrait, ColourLayer::create({0, 0, 0}, 120, portrait->getContentSize()),
             {.from = Centre, .anchor = Centre});
@@ -265,7 +265,7 @@ Node* cardOf(const ModelHeroRaw& hero, bool isPressed) {
     card->setContentSize({kCard, kCard});
     Sprite* const frame = picture("equip_none_bg.png");
     frame->setScale(kCard / frame->getContentSize().width);
-    Sprite* const face = picture(formatString("general_%d.webp", hero.getHeadId()));
+    Sprite* const face = picture(TarroShare::getGeneralHeadImage(hero.getHeadId()));
     face->setScale(kFace / face->getContentSize().width);
     const Point corner{(kCard - kFace) / 2, (kCard - kFace) / 2};
     add(card, {{frame, {.from = Centre}},
@@ -524,7 +524,7 @@ void FightResult::showReward(const FightDuel& report) {
     if (report.merit > 0 && report.meritForStars > 0) markStars(prizes[0].picture, report.meritForStars);
     if (report.dropItem > 0) {
         CCSpriteTips* const item =
-            CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
+            CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(report.dropItem));
         item->setType(CCSpriteTips::Item, report.dropItem);
         item->setScale(0.8f);
         found_ = item;
@@ -640,7 +640,7 @@ void FightResult::sparkPrize(int prize) {
 
 void praisePrize(int item) {
     const ModelEquipmentRawData& row = gameWorld()->getModelEquipment()->getEquipmentRaw(item);
-    Flourish::show({.picture = formatString("equip_%d.png", item),
+    Flourish::show({.picture = TarroShare::getEquipmentImageFile(item),
                     .title = row.getName(),
                     .words = {text("FightView_Prize"),
                               row.isGear() ? TarroShare::getWearCondition(row.getRequireLevel()) : ""},

@@ -308,7 +308,7 @@ void MultiFightResultView::showPrize(int item) {
     rays->setScale(0.4f);
     rays->setBlend(Blend::Add);
     rays->runAction(act::scenery(act::forever(act::rotateBy(20, 360))));
-    CCSpriteTips* const prize = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item));
+    CCSpriteTips* const prize = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(item));
     prize->setType(CCSpriteTips::Item, item);
     prize->setScale(0.62f);
     add(getChildByTag(kPage), prize, {.at = kPrize});

@@ -63,7 +63,7 @@ std::vector<WaitFieldSprite::Fighter> WaitFieldSprite::garrisonOf(int map) {
         const ModelHeroRaw& captain =
             gameWorld()->getModelGeneral()->getHeroRaw(armies[i].getLeaderGeneralRawId());
         all.push_back({names[i], 0, armies[i].getLevel(),
-                       formatString("general_%d.webp", captain.getHeadId()), armies[i].getMen()});
+                       TarroShare::getGeneralHeadImage(captain.getHeadId()), armies[i].getMen()});
     }
     return all;
 }

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -226,7 +227,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     }
     if (kind == campaign::kCommander) { // he and all above him have a face and a name
         const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
-        add(marker, picture(formatString("general_%d.webp", face)), {.from = Centre})->setScale(0.4f);
+        add(marker, picture(TarroShare::getGeneralHeadImage(face)), {.from = Centre})->setScale(0.4f);
     }
     if (state == Beyond) return;
     constexpr float kRoom = 120; // between two armies

@@ -259,7 +259,7 @@ void TeamNpcView::showRaid() {
     if (Node* const forecast = ahead_->createForecast())
         add(box_.get(), forecast, {{177, 168}}); // of his own duel
     if (!item.getId()) return;
-    for (const std::string& part : {std::string("bg.png"), formatString("equip_%d.png", item.getId())})
+    for (const std::string& part : {std::string("bg.png"), TarroShare::getEquipmentImageFile(item.getId())})
         add(box_.get(), picture(part), {.at = {294, 310}})->setScale(0.5f);
     Label* const name = label(item.getName(), {.size = "size8"});
     name->setColor(item.getEquipmentColor());

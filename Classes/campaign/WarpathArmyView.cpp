@@ -18,6 +18,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/HopelessBattle.h"
@@ -109,7 +110,7 @@ void WarpathArmyView::addCommander() {
     const bool isNamed = army.getType() >= campaign::kCommander || army.getCaptains().empty();
     const ModelHeroRaw& leader = gameWorld()->getModelGeneral()->getHeroRaw(
         isNamed ? army.getLeaderGeneralRawId() : army.getCaptains().front());
-    Node* const portrait = picture(formatString("general_%d.webp", leader.getHeadId()));
+    Node* const portrait = picture(TarroShare::getGeneralHeadImage(leader.getHeadId()));
     portrait->setScale(kSide / portrait->getContentSize().width);
     const Point face{758, 430}, name = face - Point{0, (kSide + kName) / 2};
     add(getContainer(),
@@ -356,7 +357,8 @@ void WarpathArmyView::addReward() {
             label(text("WarpathArmyView_Daring", daring, merit), {.size = "size16px", .colour = "gold"}));
     add(getContainer(), column(notes, 2), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
-    CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
+    CCSpriteTips* booty =
+        CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(row.getDropItemId()));
     booty->setScale(kPicture);
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
@@ -48,7 +49,7 @@ Sprite* signOf(int kingdomId, const ModelOfficialRaw& office) {
     constexpr float kFace = 70, kSeal = 54;
     const int hero = heroOf(kingdomId, office);
     Sprite* const sign = picture(
-        hero ? formatString("general_%d.webp", gameWorld()->getModelGeneral()->getHeroRaw(hero).getHeadId())
+        hero ? TarroShare::getGeneralHeadImage(gameWorld()->getModelGeneral()->getHeroRaw(hero).getHeadId())
              : formatString("king_%d.png", std::max(0, kingdomId)));
     sign->setScale((hero ? kFace : kSeal) / sign->getContentSize().width);
     if (!hero) sign->setOpacity(150);
@@ -243,7 +244,7 @@ void OfficialView::celebrate() {
     const char* const waits = int(heroes->getActiveList().size()) < places ? "OfficialView_HeroWaits"
                                                                            : "OfficialView_HeroNeedsPlace";
     const bool isHighest = level_ >= kHighest;
-    Flourish::show({.picture = isNew ? formatString("general_%d.webp", heroes->getHeroRaw(hero).getHeadId())
+    Flourish::show({.picture = isNew ? TarroShare::getGeneralHeadImage(heroes->getHeroRaw(hero).getHeadId())
                                      : formatString("king_%d.png", std::max(0, kingdom)),
                     .title = office(level_).getName(),
                     .words = {isNew ? text(waits, heroes->getHeroRaw(hero).getName()) : "",

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -55,7 +56,7 @@ private:
         constexpr Style kNumber{.font = "font2", .size = "size16px"};
         constexpr float kFace = 0.74f, kMan = 0.6f, kFlag = 0.6f, kMargin = 8, kName = 35, kNumbers = 17;
         const float width = getContentSize().width - 2 * kMargin;
-        Node* const face = picture(formatString("general_%d.webp", hero_->getHeadId()));
+        Node* const face = picture(TarroShare::getGeneralHeadImage(hero_->getHeadId()));
         face->setScale(kFace);
         level_ = label("", {.font = "font2", .size = "size16px", .colour = "gold"});
         men_ = label("", kNumber);

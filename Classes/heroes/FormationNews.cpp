@@ -4,6 +4,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -79,7 +80,7 @@ void FormationNews::showHero(int hero, const std::string& words) {
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
     MenuItem* const face = MenuItem::create({this, &FormationNews::openHero});
     face->setContentSize({kWidth, kFace});
-    Node* const portrait = picture(formatString("general_%d.webp", row.getHeadId()));
+    Node* const portrait = picture(TarroShare::getGeneralHeadImage(row.getHeadId()));
     portrait->setScale(kFace / portrait->getContentSize().width);
     add(face, {{portrait, {.at = {kFace / 2, 0}, .from = MiddleLeft}},
                {fitWidth(label(row.getName(), {.colour = "gold"}), kWidth - kFace - 10),

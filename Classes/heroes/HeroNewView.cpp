@@ -16,6 +16,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GearLevel.h"
@@ -77,7 +78,7 @@ bool HeroNewCell::init(const ModelHeroRaw& hero, const Callback& clicked) {
     const Point middle{kSize.width / 2, 44};
     Sprite* frame = add(marks_, picture("select_role.png"), {middle});
     add(marks_, picture("arrow.png"), {.at = {kSize.width / 2, 90}, .z = 1});
-    CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero.getHeadId()));
+    CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(TarroShare::getGeneralHeadImage(hero.getHeadId()));
     portrait->setSelectorWithTarget(clicked);
     add(raised_, portrait, {.at = middle, .z = -1});
     for (Sprite* sprite : {frame, static_cast<Sprite*>(portrait)}) sprite->setScale(kScale);
@@ -231,7 +232,8 @@ void HeroNewView::updateHeroViewEquip() {
             add(worn_, shadowOf(slot), {kSlots[slot]})->setScale(kSlotScale);
             continue;
         }
-        CCSpriteTips* shown = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item->getRid()));
+        CCSpriteTips* shown =
+            CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(item->getRid()));
         shown->setType(CCSpriteTips::Piece, item->getId());
         shown->setScale(kSlotScale);
         addLevel(shown, item->getLevel());

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
@@ -180,7 +181,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
     const ModelHeroRaw& row = hero.getHeroRaw();
     add(side.details, {
                           {picture("bg.png"), {56, 314}},
-                          {picture(formatString("general_%d.webp", row.getHeadId())), {56, 314}},
+                          {picture(TarroShare::getGeneralHeadImage(row.getHeadId())), {56, 314}},
                           {panel("bg1.webp", {kSide.width, 204}), {kSide.width / 2, 134}},
                       });
     add(side.details,

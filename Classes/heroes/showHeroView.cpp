@@ -7,6 +7,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
@@ -95,7 +96,7 @@ void showHeroView::addHero() {
     const std::string name = formatString("%s Lv. %d", json::text(card_, "HN"), json::integer(card_, "LV"));
     add(page_, {
                    {picture("bg.png"), {{kMiddle, 520}}},
-                   {picture(formatString("general_%d.webp", json::integer(card_, "HI"))), {{kMiddle, 520}}},
+                   {picture(TarroShare::getGeneralHeadImage(json::integer(card_, "HI"))), {{kMiddle, 520}}},
                    {label(name, {.font = "font3", .size = "size14", .colour = "gold"}),
                     {.at = {kMiddle, 440}, .anchor = Centre}},
                });

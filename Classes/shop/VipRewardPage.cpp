@@ -4,6 +4,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -54,7 +55,7 @@ std::vector<VipGift> getVipBag(int level) {
     for (const ModelChargeGiftItem& item : bag.geteq()) {
         const int id = item.getitemId();
         const std::string name = rowOf(id).getName();
-        gifts.push_back({formatString("equip_%d.png", id), name, name, id});
+        gifts.push_back({TarroShare::getEquipmentImageFile(id), name, name, id});
     }
     return gifts;
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 
@@ -86,7 +87,7 @@ void ArmyHeroInfo::addHead(const ModelHeroRaw& row, const ModelHero* hero) {
     const Rect head = getHeroHeadImgRect();
     if (shows(Head)) {
         add(this, {{picture("bg.png"), {.at = head.centre()}},
-                   {picture(formatString("general_%d.webp", row.getHeadId())), {.at = head.centre()}}});
+                   {picture(TarroShare::getGeneralHeadImage(row.getHeadId())), {.at = head.centre()}}});
     }
     Label* const name = shows(Name) ? label(row.getName(), kValue) : nullptr;
     Label* const level = shows(Head) ? number(hero ? hero->getHeroLv() : 1) : nullptr;

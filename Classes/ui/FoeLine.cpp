@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/battle/FightRanks.h"
 
@@ -25,7 +26,7 @@ void FoeLine::show(const ModelFormation::Line& foes) {
         if (!foe.isThere()) continue;
         const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(foe.hero);
         Node* const portrait =
-            button({formatString("general_%d.webp", row.getHeadId()).c_str()}, {this, &FoeLine::tell, place});
+            button({TarroShare::getGeneralHeadImage(row.getHeadId()).c_str()}, {this, &FoeLine::tell, place});
         portrait->setScale((cell_ - kGap) / portrait->getContentSize().width);
         const Point steps{float(ranks::columnOf(place)), float(ranks::kSide - 1 - ranks::rowOf(place))};
         add(this, portrait, {.at = (steps + Point{0.5f, 0.5f}) * cell_, .tag = place});

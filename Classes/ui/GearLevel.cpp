@@ -1,5 +1,6 @@
 #include "Classes/ui/GearLevel.h"
 
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/layer.h"
@@ -43,7 +44,7 @@ void ui::addLock(Node* piece, int level, int tag) {
 
 Node* ui::shadowOf(size_t type) { // of the plainest one: their rows begin with one of each
     constexpr Colour kDark{70, 84, 104};
-    Node* const shadow = picture(formatString("equip_%d.png", int(type) + 1));
+    Node* const shadow = picture(TarroShare::getEquipmentImageFile(int(type) + 1));
     shadow->setColor(kDark);
     return shadow;
 }

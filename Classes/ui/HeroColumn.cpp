@@ -1,6 +1,7 @@
 #include "Classes/ui/HeroColumn.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "engine/system/notices.h"
 
@@ -57,7 +58,7 @@ void HeroColumn::update() {
     for (const ModelHeroRaw* row : rows) {
         EnahceHeroCell* cell = makeCell(int(cells.size()));
         cell->setTag(row->getId());
-        cell->setImageNew(formatString("general_%d.webp", row->getHeadId()));
+        cell->setImageNew(TarroShare::getGeneralHeadImage(row->getHeadId()));
         cell->setName(row->getName());
         cell->addTargetWithActionForControlEvents({this, &HeroColumn::choose, row->getId()}, UpInside);
         cells.push_back(cell);

@@ -1,4 +1,5 @@
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/runtime/TarroShare.h"
 
 using namespace engine;
 using namespace ui;
@@ -35,8 +36,8 @@ Node* rewardIcon(const Reward& reward) {
 
 Sprite* pictureOf(const Reward& reward) {
     const bool isItem = reward.kind == Reward::Item && reward.item > 0;
-    Sprite* const icon =
-        picture(isItem ? formatString("equip_%d.png", reward.item) : formatString("rwd_%d.png", reward.kind));
+    Sprite* const icon = picture(isItem ? TarroShare::getEquipmentImageFile(reward.item)
+                                        : formatString("rwd_%d.png", reward.kind));
     const float width = picture("rwd_1.png")->getContentSize().width, own = icon->getContentSize().width;
     if (own > 0) icon->setScale(width / own);
     return icon;
