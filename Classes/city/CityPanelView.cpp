@@ -122,7 +122,6 @@ constexpr float kBand = 28;  // of the view's lower edge, with the building's le
 constexpr float kPlace = 88; // the middle of a house over the view's lower edge
 
 constexpr Size kBoard{400, 60}, kBoardBesideOffer{252, 60}; // what the next level takes
-constexpr uint8_t kPale = 110;                              // a tap still says why
 
 Node* showPlace(int building, int kingdom) {
     constexpr float kEdge = 3;
@@ -318,7 +317,7 @@ void CityPanelView::celebrate(int level) {
 void CityPanelView::offerRise() {
     constexpr int kFew = 2;
     constexpr float kEdge = 10;
-    far_->setOpacity(routine_->isBusy() ? kPale : 255);
+    setPale(far_, routine_->isBusy());
     if (routine_->isBusy()) return;
     const int level = gameWorld()->getModelMainCastle()->getBuilding(buildingId_).getLv();
     const builders::Rise rise = builders::findRise(buildingId_);
@@ -351,8 +350,7 @@ void CityPanelView::showCost() {
                                  .isRefused = !obstacle.empty()});
     const bool isPossible = obstacle.empty() && !isDear();
     condition_->setColor(SFFontManager::shared()->getFontColor(isPossible ? "yellow_2" : "red_1"));
-    upgrade_->setOpacity(isPossible ? 255 : kPale);
-    upgrade_->setPossible(isPossible);
+    setPale(upgrade_, !isPossible);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = builders::getRestAfter(building->getCostTime());

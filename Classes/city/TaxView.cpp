@@ -16,6 +16,7 @@
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 
@@ -231,8 +232,7 @@ int TaxView::countLevies() const {
 
 void TaxView::offerAll() {
     constexpr int kFew = 2;
-    constexpr uint8_t kPale = 110;
-    levyAll_->setOpacity(routine_->isBusy() ? kPale : 255);
+    setPale(levyAll_, routine_->isBusy());
     if (routine_->isBusy()) return;
     levyAll_->setVisible(!gameWorld()->getModelTax()->isNew() && !attention::isOnLesson &&
                          countLevies() >= kFew);

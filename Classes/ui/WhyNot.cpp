@@ -1,7 +1,7 @@
 #include "Classes/ui/WhyNot.h"
 
 #include "Classes/ui/FlyWordView.h"
-#include "engine/scene/menu.h"
+#include "Classes/ui/SFMenuItemImage.h"
 
 using namespace engine;
 
@@ -29,4 +29,10 @@ void ui::sayWhyNot(MenuItem* button, const Text& why) {
     if (why.shown.empty()) return;
     Reason* const reason = add(button, make<Reason>(why.shown), {.anchor = DownLeft, .tag = kReason});
     reason->setContentSize(button->getContentSize());
+}
+
+void ui::setPale(SFMenuItemImage* button, bool isPale) {
+    constexpr uint8_t kPale = 110;
+    button->setOpacity(isPale ? kPale : 255);
+    button->setPossible(!isPale);
 }

@@ -10,6 +10,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/WhyNot.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
@@ -115,10 +116,9 @@ void ResourceInfoView::initButtons() {
         giveName(offer({"button_buzheng_n.webp", "button_buzheng_t.webp"}, &ResourceInfoView::openFormation,
                        BattlePage::kFirst),
                  "formation");
-        constexpr uint8_t kPale = 110; // a tap still says why
         SFMenuItemImage* const attack = offer({"button_zhanl_n.webp", "button_zhanl_t.webp"},
                                               &ResourceInfoView::requestOccupy, BattlePage::kAttack);
-        if (!mayHoldMore(type_)) attack->setOpacity(kPale);
+        setPale(attack, !mayHoldMore(type_));
         ahead_->beginBy(attack);
         return giveName(attack, "attack");
     }

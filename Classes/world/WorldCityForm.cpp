@@ -141,9 +141,7 @@ bool WorldCityForm::checkInveset() const {
 void WorldCityForm::reflash() {
     const Migration migration = checkMigrate();
     const bool isClosed = migration == IsClosed, mayInvest = !isClosed && checkInveset();
-    setLook(enter_, kEnter, !isClosed);
     setLook(migrate_, kMigrate, migration == Possible);
-    setLook(invest_, kInvest, mayInvest);
     const std::string closed = isClosed ? tellWhoBars(id_) : "";
     sayWhyNot(enter_, closed);
     sayWhyNot(migrate_, closed);
