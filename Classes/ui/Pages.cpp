@@ -12,10 +12,10 @@ bool Pages::init(int size, const Callback& request, const PagesWords& words) {
     request_ = request;
     words_ = words;
     number_ = add(this, label("", {.size = "size3"}), {.anchor = Centre, .tag = Number});
-    SFMenuItemImage* const back = button(kRedButton, words.previous, {this, &Pages::turnBack});
-    SFMenuItemImage* const on = button(kRedButton, words.next, {this, &Pages::turnOn});
-    add(this, {{back, {.at = {-kWay, 0}, .tag = Previous}}, {on, {.at = {kWay, 0}, .tag = Next}}});
-    for (SFMenuItemImage* const turn : {back, on}) turn->setPressedFast(true); // who leafs looks for one page
+    back_ = add(this, button(kRedButton, words.previous, {this, &Pages::turnBack}),
+                {.at = {-kWay, 0}, .tag = Previous});
+    on_ = add(this, button(kRedButton, words.next, {this, &Pages::turnOn}), {.at = {kWay, 0}, .tag = Next});
+    for (const auto& turn : {back_, on_}) turn->setPressedFast(true); // who leafs looks for one page
     return true;
 }
 
@@ -35,6 +35,8 @@ void Pages::show(int first, int end, int count) {
     shown_ = {std::clamp(first, 0, count), std::clamp(end, 0, count), count};
     const auto pages = [this](int entries) { return (int64_t(entries) + size_ - 1) / size_; };
     number_->setString(formatString(words_.number, pages(shown_.end), pages(count)));
+    setLook(back_, kRedButton, shown_.first > 0);
+    setLook(on_, kRedButton, shown_.end < count);
     if (count > 0 && first_ >= count) open(count - 1); // others have left the list meanwhile
 }
 

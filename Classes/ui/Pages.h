@@ -50,4 +50,5 @@ private:
     PagesWords words_;
     engine::Callback request_;
     engine::Ref<engine::Label> number_;
+    engine::Ref<SFMenuItemImage> back_, on_; // grey where the list ends
 };
