@@ -64,6 +64,7 @@ constexpr const char* kWays[] = {
     "campaign > last map > host > attack > TeamNpcView_Create",
     "world > siege 5",
     "world > city 103",
+    "world > city 103 > give",
     "world > city 201 > enter > foe",
     "house 20",
     "house 20 > field 0",
@@ -80,10 +81,16 @@ constexpr struct {
 } kEvents[] = {
     {calendar::Spring, calendar::at(14, 1), "arena > KingFightView_Throne"},
     {calendar::Spring, calendar::at(20, 1), "events > event 1001"},
+    {calendar::Spring, calendar::at(20, 1), "legion > legion_legionInfo"},
+    {calendar::Spring, calendar::at(20, 1), "world > city 201"},
     {calendar::Spring, calendar::at(21, 1), "arena > KingFightView_Throne"},
     {calendar::Spring, calendar::at(21, 51), "arena > KingFightView_Throne"},
     {calendar::Summer, calendar::at(12), "events > event 1003"},
     {calendar::Summer, calendar::at(21, 1), "events > event 1003 > watch"},
+    {calendar::Autumn, calendar::at(12), "events > event 1003"}, // between two wars
+    {calendar::Autumn, calendar::at(12), "events > event 1003 > kinghistory"},
+    {calendar::Autumn, calendar::at(12), "events > event 1003 > kinghistory > KindomFightKingView_Wars"},
+    {calendar::Autumn, calendar::at(12), "events > event 1003 > reward"},
     {calendar::Autumn, calendar::at(21, 1), "events > event 1004"},
 };
 

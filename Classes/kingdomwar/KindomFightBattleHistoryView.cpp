@@ -67,8 +67,12 @@ bool KindomFightBattleHistoryView::init() {
         add(this, panel("bg1.webp", kGround), {.at = {0, -10}, .from = Centre, .anchor = Centre});
     wars_ = add(ground, Node::create(), {.from = UpLeft});
     notify_.addObserver(messages.pastWars, this, &KindomFightBattleHistoryView::receiveWars);
-    SFGameSimulator::shared()->sendActionRequest(messages.pastWars);
     return true;
+}
+
+void KindomFightBattleHistoryView::onEnter() {
+    Layer::onEnter();
+    SFGameSimulator::shared()->sendActionRequest(messages.pastWars);
 }
 
 void KindomFightBattleHistoryView::receiveWars() {
@@ -76,4 +80,7 @@ void KindomFightBattleHistoryView::receiveWars() {
     wars_->removeAllChildren();
     for (size_t i = 0; i < std::min(kWars, wars.size()); ++i)
         add(wars_.get(), make<WarColumn>(wars.at(i)), {{kColumn * (float(i) + 0.5f), 0}});
+    if (wars.empty())
+        add(wars_.get(), nobodyHere("KindomFightBattleHistory_None"),
+            {.at = {kGround.width / 2, -kGround.height / 2}, .anchor = Centre});
 }

@@ -10,6 +10,7 @@ public:
         return engine::make<KindomFightBattleHistoryView>();
     }
     bool init() override;
+    void onEnter() override;
 
 private:
     void receiveWars();

@@ -1,5 +1,6 @@
 #include "Classes/kingdomwar/KindomFightKingView.h"
 
+#include "Classes/kingdomwar/KindomFightBattleHistoryView.h"
 #include "Classes/kingdomwar/KindomFightHelpView.h"
 #include "Classes/kingdomwar/KindomFightKingHistoryView.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -14,6 +15,9 @@ bool KindomFightKingView::init() {
     if (!TabWindow::init()) return false;
     getTabs()->addTab("KindomFightKingView_ChaoDaiJi", KindomFightKingHistoryView::create());
     getTabs()->addTab("KindomFightKingView_Help", KindomFightHelpView::create());
+    Node* const wars = KindomFightBattleHistoryView::getKindomFightBattleHistoryView();
+    wars->setPosition((kWindowWidth - wars->getContentSize().width) / 2, 0);
+    getTabs()->addTab("KindomFightKingView_Wars", wars);
     return true;
 }
 

@@ -1,4 +1,4 @@
-// What there is to read about the kingdom war: the past kings and the rules.
+// What there is to read about the kingdom war: the past kings, the rules and the last wars.
 #pragma once
 
 #include "Classes/ui/TabWindow.h"

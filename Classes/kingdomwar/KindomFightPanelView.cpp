@@ -33,6 +33,17 @@ constexpr Style kCaption{.font = "font2", .size = "size18px", .colour = "yellow_
     kValue{.size = "size18px"};
 constexpr float kMiddle = kWindowWidth / 2, kWidth = 900;
 
+// Under the armies on the picture behind everything.
+std::string tellNextWar() {
+    constexpr calendar::Hours kFirst = kGatherings[0];
+    const int64_t seconds = getGameHour().getSecondOfDay() + getSecondsUntil(kFirst);
+    const int days = int(seconds / calendar::kDay);
+    const std::string hour = clockAt(kFirst.begin);
+    return days == 0   ? text("KindomFight_NextToday", hour)
+           : days == 1 ? text("KindomFight_NextTomorrow", hour)
+                       : text("KindomFight_NextInDays", days, hour);
+}
+
 // What is told of each phase in two lines. Some name two kingdoms; what is on now is red, with the time left.
 struct Line {
     const char *caption, *words;
@@ -79,7 +90,7 @@ bool KindomFightPanelView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;
     becomeWindow();
     setTitle("KindomFight_City");
-    add(getContainer(), Scenery::create("place_offices.webp"));
+    add(getContainer(), Scenery::create("place_war.webp"));
     initHead();
     initDescription();
     initButtons();
@@ -96,28 +107,30 @@ void KindomFightPanelView::initHead() {
     crown_ = {label("KindomFight_KingDefault", kValue), label("", kValue),
               label("KindomFight_KindomNameDefault", kValue), label("", kValue)};
     SFScale9Sprite* const head =
-        add(getContainer(), panel("kindom_bg.webp", {kWidth, 250}), {.at = {kMiddle, 440}, .anchor = Centre});
+        add(getContainer(), panel("kindom_bg.webp", {kWidth, 200}), {.at = {kMiddle, 465}, .anchor = Centre});
     add(head,
         {{table({.columns = {0, 150}}, {{label("KindomFight_King", kCaption), crown_.name},
                                         {label("KindomFight_KingTitle", kCaption), crown_.title},
                                         {label("KindomFight_KindomName", kCaption), crown_.kindom},
                                         {label("KindomFight_OccupyTimeLabel", kCaption), crown_.reign}}),
-          {220, 205}},
-         {picture("bg.png"), {{130, 125}}},
-         {portrait_ = Sprite::create(), {{130, 125}}},
-         {flag_ = Sprite::create(), {{660, 125}}},
+          {220, 180}},
+         {picture("bg.png"), {{130, 100}}},
+         {portrait_ = Sprite::create(), {{130, 100}}},
+         {flag_ = Sprite::create(), {{660, 100}}},
          {helpButton(kTopic), {.at = {-90, -80}, .from = UpRight}}});
 }
 
 void KindomFightPanelView::initDescription() {
-    constexpr Size kBox{kWidth, 130};
-    SFScale9Sprite* const box =
-        add(getContainer(), panel("bg1.webp", kBox), {.at = {kMiddle, 235}, .anchor = Centre});
-    float y = 90;
+    constexpr Size kBox{kWidth, 120};
+    next_ = add(getContainer(), panel("seige_box.png", {500, 44}), {.at = {kMiddle, 168}, .anchor = Centre});
+    nextWords_ =
+        add(next_.get(), label("", {.font = "font1", .colour = "gold"}), {.from = Centre, .anchor = Centre});
+    foot_ = add(getContainer(), panel("bg1.webp", kBox), {.at = {kMiddle, 78}, .anchor = Centre});
+    float y = 82;
     for (Told& told : told_) {
         told = {label("", kCaption), label("", kValue)};
-        add(box, line({told.caption, told.words}, 5), startingAt(90, y));
-        y -= 50;
+        add(foot_.get(), line({told.caption, told.words}, 5), startingAt(30, y));
+        y -= 44;
     }
 }
 
@@ -146,7 +159,8 @@ void KindomFightPanelView::initButtons() {
         way->setVisible(tag == History);
         ways.push_back(way);
     }
-    buttons_ = add(getContainer(), line(ways, 36), {.at = {kMiddle, 100}, .anchor = Centre});
+    buttons_ =
+        add(foot_.get(), line(ways, 36), {.at = {-34, 10}, .from = MiddleRight, .anchor = MiddleRight});
 }
 
 void KindomFightPanelView::closeCCWinForm() {
@@ -191,6 +205,8 @@ void KindomFightPanelView::refresh() {
 }
 
 void KindomFightPanelView::showPhase(const calendar::Hour& now) {
+    next_->setVisible(phase_ == Peace || phase_ == SignUp);
+    nextWords_->setString(tellNextWar());
     const int secondsLeft = phase_ == Peace ? 0 : kPhases[phase_ - 1].getSecondsLeft(now);
     for (size_t i = 0; i < std::size(told_); ++i) {
         const Line& line = kLines[phase_][i];

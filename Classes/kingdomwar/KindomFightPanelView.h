@@ -45,7 +45,8 @@ private:
         engine::Ref<engine::Label> name, title, kindom, reign;
     } crown_;
     engine::Ref<engine::Sprite> portrait_, flag_; // the king's
-    engine::Ref<engine::Node> buttons_;
+    engine::Ref<engine::Node> buttons_, foot_, next_;
+    engine::Ref<engine::Label> nextWords_; // when the next war is
     struct Told {
         engine::Ref<engine::Label> caption, words;
     } told_[2];

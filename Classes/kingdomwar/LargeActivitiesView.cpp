@@ -142,14 +142,7 @@ std::string LargeActivitiesView::tellOfSiege() const {
     if (!isToday) return "";
     if (legion.empty()) return text("LargeActivitiesView_Siege_NoLegion");
     if (!knowsSiege_) return "";
-    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
-    const std::string& name =
-        ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName();
-    for (const int battle : {0, 1}) {
-        const int begin = kGatherings[battle].begin;
-        if (city->isFoughtBy(legion, battle) && now.getMinuteOfDay() < kGatherings[battle].end)
-            return text("LargeActivitiesView_Siege_Fights", name, begin / 60, begin % 60);
-    }
+    if (const std::string words = tellSiege(); !words.empty()) return words;
     return text(kSignUp.hold(now) ? "LargeActivitiesView_Siege_NotYet"
                                   : "LargeActivitiesView_Tips_NoneLegion");
 }

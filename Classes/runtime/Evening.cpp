@@ -28,6 +28,19 @@ bool mayBesiege() {
     return player()->getLegionId() > 0 && isAhead(siege::kInvitations[1]);
 }
 
+// Whom his legion fights in one of the evening's battles, and for what; "" for nobody.
+std::string wordsOfSiege(int battle) {
+    const Hours& hours = siege::kInvitations[battle];
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    const std::string& legion = player()->getLegionName();
+    if (!mayBesiege() || !isAhead(hours) || !city->isFoughtBy(legion, battle)) return "";
+    const ModelSeigeCityRaw& row = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId());
+    const std::string hour = clockAt(hours.begin), &holder = city->getOccuppyingLegionName();
+    return city->isHeldBy(legion)
+               ? text("Evening_Defence", hour, row.getName(), city->getAttacker(battle))
+               : text("Evening_Siege", hour, row.getName(), holder.empty() ? row.getNpcCropsName() : holder);
+}
+
 } // namespace
 
 void askAboutEvening() {
@@ -53,13 +66,9 @@ std::string tellEvening() {
     const Hours& hosts = kEliteHours[1];
     if (ModelWarpath::getMapByGameStep(player()->getGameStep()) > 0)
         add(hosts, hosts.begin, text("Evening_Hosts", clockAt(hosts.begin), clockAt(hosts.end)));
-    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
     for (const int battle : {0, 1}) {
         const Hours& hours = siege::kInvitations[battle];
-        if (mayBesiege() && city->isFoughtBy(player()->getLegionName(), battle))
-            add(hours, hours.begin,
-                text("Evening_Siege", clockAt(hours.begin),
-                     ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName()));
+        if (const std::string words = wordsOfSiege(battle); !words.empty()) add(hours, hours.begin, words);
     }
     if (events::kThrone.admits(lord))
         add(throne::kChallenges, throne::kChallenges.end,
@@ -77,5 +86,14 @@ std::string tellEvening() {
     std::ranges::stable_sort(all, {}, [](const auto& one) { return one.first; });
     std::string line;
     for (const auto& [minute, words] : all) line += (line.empty() ? text("Evening_Tonight") : " ") + words;
+    return line;
+}
+
+std::string tellSiege() {
+    std::string line;
+    for (const int battle : {0, 1}) {
+        const std::string words = wordsOfSiege(battle);
+        if (!words.empty()) line += (line.empty() ? text("Evening_Tonight") : " ") + words;
+    }
     return line;
 }

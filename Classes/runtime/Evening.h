@@ -7,3 +7,4 @@
 void askAboutEvening();    // the server, for what only screens ask for that open later
 bool isEveningKnown();     // it has answered
 std::string tellEvening(); // in one line; "" when there is nothing for him
+std::string tellSiege();   // only what his legion storms or defends

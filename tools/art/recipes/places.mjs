@@ -5,13 +5,13 @@ import { icon } from '../lib/icons.mjs';
 import { bronze, gold, iron, kingdoms, lacquer, silver } from '../lib/palette.mjs';
 import { wood } from '../lib/surface.mjs';
 import { blur, circle, clip, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
-import { fire } from './buildings-parts.mjs';
+import { fire, styles } from './buildings-parts.mjs';
 import { chance, ink, round } from './heroes-brush.mjs';
 import { mood } from './land.mjs';
 import { thing } from './land-maps.mjs';
 import { vista } from './land-vista.mjs';
 import { drilling } from './soldiers.mjs';
-import { banner, cast, jar, parchmentMap, pillar } from './story.mjs';
+import { banner, cast, host, jar, parchmentMap, pillar } from './story.mjs';
 import { chest, coin, heap } from './treasure.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
@@ -298,6 +298,38 @@ const places = {
         [
             [0, 1, 2, 3].map((i) => drilling(2, 1 + (i % 2), 70 + i * 130, 430, 0.9)),
             [0, 1, 3].map((i) => drilling(1, 2 + (i % 2), 120 + i * 130, 524, 1.15)),
+        ],
+    ],
+    // the evening before the war: the three hosts before the walls of the old capital
+    war: () => [
+        [
+            vista({
+                w,
+                h,
+                seed: 61,
+                sky: ['#2a2648', '#a84a3c', '#ffb866'],
+                sun: { x: 470, y: 246, size: 30, colour: '#fff0b0' },
+                cloud: '#ffc0a0',
+                cover: 0.55,
+                ridge: [
+                    { y: 300, tall: 150, size: 260, colour: '#6c4a5c' },
+                    { y: 306, tall: 84, size: 150, colour: '#5c3c48' },
+                ],
+                field: { y: 300, far: '#c08a54', near: '#4a2e1c', patch: '#8a5c38' },
+            }),
+            thing(['cityWall', 470, 312, 0.62, { style: styles[2], long: 700, gap: 140 }])[1],
+        ],
+        [
+            [
+                [-10, '#2c3c5c', 0],
+                [330, '#2c4430', 1],
+                [670, '#5c2c24', 2],
+            ].map(([x, colour, k]) => host(x, 350, 280, { size: 30, rows: 4, colour, flag: kingdoms[k].mid, seed: 3 + k })),
+            [
+                [60, 0, 1],
+                [470, 1, 1],
+                [880, 2, -1],
+            ].map(([x, k, way]) => banner(x, 480, 262, kingdoms[k], kingdoms[k].sign, { wide: 100, way })),
         ],
     ],
     // shelves for what the lord owns

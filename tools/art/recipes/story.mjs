@@ -98,7 +98,7 @@ export function banner(x, y, h, colours, sign, { wide = h * 0.3, way = 1 } = {})
 }
 
 /** Dark ranks of soldiers with spears along a line. */
-function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed = 1 } = {}) {
+export function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed = 1 } = {}) {
     const random = chance(seed);
     return Array.from({ length: rows }, (_, r) =>
         Array.from({ length: Math.floor(wide / (size * 0.42)) }, (_, i) => {

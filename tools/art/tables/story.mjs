@@ -198,6 +198,7 @@ export const pictures = [
         store: { dim: 0.25 },
         legion: { dim: 0.2 },
         mail: { dim: 0.25 },
+        war: {},
     }).map(([of, look]) => [`place_${of}.webp`, place, { of, ...look, quality: 80 }]),
     ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
 
