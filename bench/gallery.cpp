@@ -82,7 +82,7 @@ constexpr struct {
     {calendar::Spring, calendar::at(14, 1), "arena > KingFightView_Throne"},
     {calendar::Spring, calendar::at(20, 1), "events > event 1001"},
     {calendar::Spring, calendar::at(20, 1), "legion > legion_legionInfo"},
-    {calendar::Spring, calendar::at(20, 1), "world > city 201"},
+    {calendar::Spring, calendar::at(20, 1), "world"},
     {calendar::Spring, calendar::at(21, 1), "arena > KingFightView_Throne"},
     {calendar::Spring, calendar::at(21, 51), "arena > KingFightView_Throne"},
     {calendar::Summer, calendar::at(12), "events > event 1003"},

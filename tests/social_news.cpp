@@ -1,6 +1,7 @@
 // What the operators tell the players: the notice board, and the line that runs over every screen.
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/Notice.h"
 #include "Classes/runtime/Evening.h"
 #include "Classes/runtime/Hooks.h"
@@ -225,6 +226,27 @@ TEST(SocialNews, eveningIsToldToWhoeverHasAPartInIt) {
     hooks::ScrollBroadcast::say("Tonight!");
     EXPECT_EQ(street.read(2), "Tonight!");
     EXPECT_EQ(street.read(kRun), "Autumn!") << "and then the operators have their say";
+}
+
+TEST(SocialNews, ownLegionsSiegeIsToldWithItsFoe) {
+    const struct {
+        const char *siege, *words;
+    } kCases[] = {
+        {R"({"rid": 2, "ol": "", "an": ["Cranes", ""], "al": [12, -1]})",
+         "Tonight: 20:00, your legion storms Xiapi, which Lu Bu defends."},
+        {R"({"rid": 2, "ol": "Cranes", "an": ["", "Tigers"], "al": [-1, 12]})",
+         "Tonight: 20:20, your legion defends Xiapi against Tigers."},
+        {R"({"rid": 2, "ol": "Geese", "an": ["Tigers", ""], "al": [12, -1]})", ""},
+    };
+    Host host;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"legionId": 3, "ln": "Cranes"})"));
+    receiveHour(calendar::Spring, 19, 0);
+    for (const auto& [siege, words] : kCases) {
+        gameWorld()->getModelSeigeCity()->load(json::parse(siege));
+        EXPECT_EQ(tellSiege(), words);
+    }
+    receiveHour(calendar::Spring, 20, 40);
+    EXPECT_EQ(tellSiege(), "");
 }
 
 TEST(SocialNews, lineRunsThroughAndComesBack) {

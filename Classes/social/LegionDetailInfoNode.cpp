@@ -1,6 +1,7 @@
 #include "Classes/social/LegionDetailInfoNode.h"
 
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/runtime/Evening.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Dye.h"
@@ -16,6 +17,8 @@ using namespace ui;
 
 namespace {
 
+constexpr float kBanner = 250; // the middle of what hangs and stands below the legion's name
+
 int getEmblem() { // of the player's legion
     const LegionInfo* const own = legions()->getMyLegionInfo();
     return own ? std::clamp(own->getEmblemLevel(), 1, legion::kFinestEmblem) : 1;
@@ -28,7 +31,7 @@ bool LegionDetailInfoNode::init() {
     constexpr Style kCaption{.colour = "yellow_1"}, kAmount{.size = "size4", .colour = "gold"};
     constexpr Point kFacts{500, 110};
     constexpr Size kRoom{424, 328};
-    constexpr float kLeft = 60, kRow = 44, kBanner = 250, kButtons = 840;
+    constexpr float kLeft = 60, kRow = 44, kButtons = 840;
     constexpr const char* kCaptions[kValues] = {
         "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate", "legion_legionMemberCount",
         "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
@@ -51,10 +54,9 @@ bool LegionDetailInfoNode::init() {
               button(kRedButton, "legion_legionModifyName", {this, &LegionDetailInfoNode::changeName})},
              10);
     flag_ = Sprite::create();
-    flag_->setScale(1.4f);
     men_ = Node::create();
     add(this, {{Scenery::create("place_legion.webp")},
-               {flag_, {{kBanner, 402}}},
+               {flag_},
                {men_, {{kBanner, 138}}},
                {listGround({400, 44}), {{kBanner, 552}}},
                {name_, {.at = {kBanner, 552}, .anchor = Centre}},
@@ -77,8 +79,28 @@ bool LegionDetailInfoNode::init() {
                 {kFacts.x + kRoom.width / 2, at.y + kRow / 2});
     }
     notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo);
+    notify_.addObserver(messages.siege, this, &LegionDetailInfoNode::showSiege);
     updateInfo();
+    showSiege();
     return true;
+}
+
+void LegionDetailInfoNode::onEnter() {
+    Layer::onEnter();
+    askAboutEvening();
+}
+
+void LegionDetailInfoNode::showSiege() {
+    if (siege_) siege_->removeFromParent();
+    siege_ = nullptr;
+    const std::string words = tellSiege();
+    flag_->setScale(words.empty() ? 1.4f : 1.1f);
+    flag_->setPosition(kBanner, words.empty() ? 402 : 374);
+    if (words.empty()) return;
+    siege_ = add(this, listGround({400, 52}), {{kBanner, 500}});
+    add(siege_.get(),
+        label(words, {.size = "size2", .colour = "gold", .box = {380, 0}, .align = Align::Centre}),
+        {.from = Centre, .anchor = Centre});
 }
 
 // One for each member, as far as there is room below their banner.

@@ -13,9 +13,11 @@ class LegionDetailInfoNode : public engine::Layer {
 public:
     static LegionDetailInfoNode* node() { return engine::make<LegionDetailInfoNode>(); }
     bool init() override;
+    void onEnter() override;
 
 private:
     void updateInfo();
+    void showSiege();
     void lineUp(int members, Cloth cloth);
     void changeName();
     void changeDeclaration();
@@ -26,7 +28,7 @@ private:
     enum Value { Founder, Leader, Date, Members, Level, Emblem, Kingdom, kValues };
     engine::Ref<SFLabel> declaration_;
     engine::Ref<engine::Label> name_, values_[kValues], nextEmblem_, price_, room_;
-    engine::Ref<engine::Node> upgradeLine_, leaderButtons_, men_;
+    engine::Ref<engine::Node> upgradeLine_, leaderButtons_, men_, siege_;
     engine::Ref<engine::Sprite> flag_;
     engine::Ref<SFMenuItemImage> upgradeButton_;
     LegionOrder upgrade_{messages.raiseEmblem, {this, &LegionDetailInfoNode::lookAgain}},

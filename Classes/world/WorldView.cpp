@@ -7,6 +7,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Evening.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -14,6 +15,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FamilySigns.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -91,7 +93,28 @@ bool WorldView::init() {
     notify_.attention(".playerInfo.cid", this, &WorldView::showLegend, //
                       ".playerInfo.kid", this, &WorldView::showLegend);
     notify_.addObserver(messages.world, this, &WorldView::showLegend); // where he could move to
+    notify_.addObserver(messages.siege, this, &WorldView::showSiege);
+    askAboutEvening();
     return true;
+}
+
+Node* WorldView::addBand(Node* words, float below) {
+    const Point corner = adapterGetdScnVisibleOrigin();
+    const Size screen = adapterGetVisibleSize();
+    fitWidth(words, screen.width - 60);
+    Node* const band =
+        add(this, panel("res_page.png", {words->getContentSize().width * words->getScale() + 32, 34}),
+            {.at = corner + Point{screen.width / 2, screen.height - below}});
+    add(band, words, {.from = Centre, .anchor = Centre});
+    return band;
+}
+
+// What his own legion does tonight stays there while he looks at other cities.
+void WorldView::showSiege() {
+    const std::string words = tellSiege();
+    if (words.empty()) return;
+    if (siege_) siege_->removeFromParent();
+    siege_ = addBand(label(words, {.colour = "gold"}), 56);
 }
 
 // Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.
@@ -123,12 +146,7 @@ void WorldView::showLegend() {
         things.back()->setScale(0.5f);
         things.push_back(label("WorldView_Richer"));
     }
-    Node* const words = fitWidth(line(things, 8), adapterGetVisibleSize().width - 60);
-    const Point corner = adapterGetdScnVisibleOrigin();
-    const Size screen = adapterGetVisibleSize();
-    legend_ = add(this, panel("res_page.png", {words->getContentSize().width * words->getScale() + 32, 34}),
-                  {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
-    add(legend_.get(), words, {.from = Centre, .anchor = Centre});
+    legend_ = addBand(line(things, 8), 20);
 }
 
 // --- the map
@@ -347,6 +365,7 @@ void WorldMapLayer::followCastle() {
     CastleRide* const ride = CastleRide::create(this, from, to, {this, &WorldMapLayer::arrive});
     getParent()->addChild(ride, 2);
     ride_ = ride;
+    isNewHere_ = realm::isVillage(home_);
     home_ = 0; // his banner is on the road
     reflashCities();
     if (form_) form_->setVisible(false);
@@ -357,7 +376,16 @@ void WorldMapLayer::arrive() {
     home_ = player()->getCityId();
     reflashCities();
     if (form_) form_->setVisible(true);
+    if (std::exchange(isNewHere_, false)) welcome();
     if (std::exchange(isTaught_, false)) hooks::GuideMgr::triggerGuideEvent(lesson::Moved);
+}
+
+// Who lives there, and what he can do from now on.
+void WorldMapLayer::welcome() {
+    const ModelCityRaw& city = rowOf(home_);
+    Flourish::show({.picture = formatString("flag_large_%d.png", player()->getKindomId()),
+                    .title = text("WorldMapLayer_Welcome", city.getName()),
+                    .words = {city.getDescription(), text("WorldMapLayer_NewHere")}});
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {

@@ -27,6 +27,7 @@ private:
     void reflashCities();
     void followCastle(); // when it has moved, he sees it go there
     void arrive();
+    void welcome();
     float nameScale() const;
     engine::Node* addCity(int tag, const auto& row, const std::string& image);
     void createOrModifyWorldCitySpriteWithData(const ModelCity& city);
@@ -49,9 +50,10 @@ private:
     void showOrHideChat(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);
 
-    int city_ = 0;          // the one tapped last
-    int home_ = 0;          // over which his banner flies; 0 while his castle is on its way
-    bool isTaught_ = false; // what comes after a move, as soon as he is there
+    int city_ = 0;           // the one tapped last
+    int home_ = 0;           // over which his banner flies; 0 while his castle is on its way
+    bool isTaught_ = false;  // what comes after a move, as soon as he is there
+    bool isNewHere_ = false; // in the great world: he leaves his village
     engine::Weak<CastleRide> ride_;
     engine::Weak<CCWinForm> form_;
     engine::Ref<engine::Node> names_; // of the cities, by their tags
@@ -69,7 +71,9 @@ public:
 
 private:
     void showLegend();
+    void showSiege();
+    engine::Node* addBand(engine::Node* words, float below); // the screen's upper edge
 
-    engine::Ref<engine::Node> legend_;
+    engine::Ref<engine::Node> legend_, siege_;
     ViewNotify notify_;
 };
