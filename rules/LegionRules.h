@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
+#include <iterator>
 #include <string_view>
 
 namespace legion {
@@ -14,8 +15,11 @@ inline constexpr int kLeader = 0, kDeputy = 1, kPrivate = 6;
 inline constexpr int kLeastGiven = 1000; // more than that opens the way to an office
 
 // The office that a place among the members opens, by what they have given.
+inline constexpr int kPlaces[] = {0, 2, 6, 14, 30}; // the last one for each office
 constexpr int getOfficeAt(int place) {
-    return place <= 2 ? kDeputy : place <= 6 ? 2 : place <= 14 ? 3 : place <= 30 ? 4 : 5;
+    int office = kDeputy;
+    while (office < int(std::size(kPlaces)) && place > kPlaces[office]) ++office;
+    return office;
 }
 
 // Whether a member may take the office that his place opens.

@@ -72,6 +72,7 @@ public:
     FIELD(int, Id, "id");
     FIELD(std::string, Name, "name");
     FIELD(std::string, Description, "description");
+    FIELD(std::string, Gain, "gain"); // from each level, in a few words; not every table has them
     FIELD(int, ComeoutLevel, "comeoutLevel");
     FIELD(int, LevelUpPar, "levelUpPar"); // times the base of its level: what that level costs
 };

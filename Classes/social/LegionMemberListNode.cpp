@@ -9,6 +9,27 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+
+legion::Promotion getPromotion(const MemberInfo& own) {
+    return legion::getPromotion(own.getOffice(), own.getContribution(), own.getRank());
+}
+
+// What the next office takes.
+std::string tellWayUp(const MemberInfo& own) {
+    switch (getPromotion(own)) {
+    case legion::Promotion::Highest: return "";
+    case legion::Promotion::Possible: return text("LegionMemberListNode_MayRise");
+    case legion::Promotion::GivenTooLittle:
+        return text("LegionMemberListNode_GiveToRise", legion::kLeastGiven, own.getContribution());
+    case legion::Promotion::OthersGaveMore: break;
+    }
+    return text("LegionMemberListNode_ClimbToRise", MemberInfo::nextOfficeName(own.getOffice()),
+                legion::kPlaces[own.getOffice() - 1], own.getRank());
+}
+
+} // namespace
+
 // --- a row
 
 bool LegionMemberListCell::init(const MemberInfo& member, SFGrideTableView* list, int row) {
@@ -58,8 +79,10 @@ bool LegionMemberListNode::init() {
         buttons_[i] = add(this, button(kRedButton, kButtons[i].caption, {this, kButtons[i].act}));
     caption_ = label(text("legion_memberLeaveWord") + ":", {.font = "font1", .colour = "yellow_1"});
     leaveWord_ = label("");
+    wayUp_ = label("", {.size = "size2", .colour = "green", .box = {560, 0}});
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
-               {leaveWord_, {.at = {72 + caption_->getContentSize().width, 94}, .anchor = UpLeft}}});
+               {leaveWord_, {.at = {72 + caption_->getContentSize().width, 94}, .anchor = UpLeft}},
+               {wayUp_, {.at = {60, 46}, .anchor = MiddleLeft}}});
     notify_.addObserver(messages.legion, this, &LegionMemberListNode::updateButtonInfo);
     showChosen();
     return true;
@@ -88,6 +111,7 @@ void LegionMemberListNode::updateButtonInfo() {
     for (SFMenuItemImage* const button : buttons_) button->setVisible(false);
     const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
     const MemberInfo* const own = legions()->getMyMemberInfo();
+    wayUp_->setString(own && (!row || row->getId() == own->getPlayerId()) ? tellWayUp(*own) : "");
     if (!row || !own) return;
     const int office = std::clamp(own->getOffice(), 0, 2);
     const auto& actions = (row->getId() == own->getPlayerId() ? kAboutHimself : kAboutOthers)[office];
@@ -97,9 +121,7 @@ void LegionMemberListNode::updateButtonInfo() {
         buttons_[actions[place]]->setVisible(true);
         buttons_[actions[place]]->setPosition(kRight - kStep * float(kPlaces - 1 - place), kMiddle);
     }
-    const bool mayRise = legion::getPromotion(own->getOffice(), own->getContribution(), own->getRank()) ==
-                         legion::Promotion::Possible;
-    setLook(buttons_[Promote], kRedButton, mayRise);
+    setLook(buttons_[Promote], kRedButton, getPromotion(*own) == legion::Promotion::Possible);
     buttons_[Promote]->setItemString(text("legion_memberPromote") +
                                      MemberInfo::nextOfficeName(own->getOffice()));
 }
@@ -137,8 +159,7 @@ void LegionMemberListNode::kick() {
 void LegionMemberListNode::promote() {
     using enum legion::Promotion;
     const MemberInfo* const own = legions()->getMyMemberInfo();
-    switch (own ? legion::getPromotion(own->getOffice(), own->getContribution(), own->getRank())
-                : GivenTooLittle) {
+    switch (own ? getPromotion(*own) : GivenTooLittle) {
     case Highest: return FlyWordView::showFlyWord("LegionMemberListNode_LegionCanNotUpgrade");
     case GivenTooLittle: return FlyWordView::showFlyWord("LegionMemberListNode_ContributionLT1000");
     case OthersGaveMore: return FlyWordView::showFlyWord("LegionMemberListNode_RankingInsufficient");

@@ -44,7 +44,7 @@ private:
     // The buttons, by what they do.
     enum Action { Mail, Transfer, Kick, Promote, LeaveWord, kActions };
     engine::Ref<SFMenuItemImage> buttons_[kActions];
-    engine::Ref<engine::Label> caption_, leaveWord_;
+    engine::Ref<engine::Label> caption_, leaveWord_, wayUp_;
     LegionOrder mail_{messages.writeToLegion, {}},
         transfer_{messages.handOverLegion, {this, &LegionMemberListNode::lookAgain}},
         kick_{messages.expelMember, {this, &LegionMemberListNode::lookAgain}},

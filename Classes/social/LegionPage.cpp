@@ -52,7 +52,7 @@ void LegionRow::fill(const SFGrideTableView& list) {
 }
 
 void LegionRow::fill(const Column& column, Point middle, float room) {
-    const auto& [words, colour, tapped, sign, digits, part] = column;
+    const auto& [words, colour, tapped, sign, digits, part, note] = column;
     // A long one is made smaller, and cut where it couldn't be read any more.
     const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
     const Style style{.colour = colour, .outline = part < 0 ? nullptr : "color_black"};
@@ -65,7 +65,10 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
     const float left = middle.x - room / 2;
     if (!sign.empty()) { // all signs stand below one another
         const float width = add(this, picture(sign), startingAt(left, middle.y))->getContentSize().width + 10;
-        add(this, fitWidth(caption, room - width), startingAt(left + width, middle.y));
+        const float up = note.empty() ? 0 : 13;
+        add(this, fitWidth(caption, room - width), startingAt(left + width, middle.y + up));
+        add(this, fitWidth(label(note, {.size = "size16px", .colour = "green"}), room - width),
+            startingAt(left + width, middle.y - up));
     } else if (digits > 0) {
         add(this, fitWidth(caption, room),
             {.at = {middle.x + std::min(room, digits) / 2, middle.y}, .anchor = MiddleRight});

@@ -41,6 +41,7 @@ protected:
         std::string sign = {};        // a picture before the words
         float digits = 0;             // how wide a number may be: those of all rows end below one another
         float part = -1;              // of a bar behind the words; below 0 there is none
+        std::string note = {};        // small, below words with a picture
     };
     static constexpr float kLevel = 28, kPoints = 56; // digits
     static Column number(int64_t amount, const char* colour = "yellow_2", float digits = kLevel) {

@@ -31,6 +31,7 @@ LegionTechnologyInfo infoOf(const LegionTechnologyRaw& row, size_t index) {
             : 0;
     return {.index = int(index),
             .name = row.getName(),
+            .gain = level < legion::kHighest ? row.getGain() : "",
             .description = row.getDescription(),
             .requirement = requirementOf(int(index), level),
             .level = level,
@@ -55,7 +56,9 @@ std::vector<LegionRow::Column> LegionTechnologyListCell::getColumns() {
         given = {.words = grouped(technology_.contributed) + "/" + grouped(technology_.needed),
                  .part = float(technology_.contributed) / float(technology_.needed)};
     return {
-        {.words = technology_.name, .sign = formatString("art_%d.png", technology_.index)},
+        {.words = technology_.name,
+         .sign = formatString("art_%d.png", technology_.index),
+         .note = technology_.gain},
         number(technology_.level),
         {technology_.requirement},
         given,

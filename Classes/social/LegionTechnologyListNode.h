@@ -8,7 +8,7 @@
 // One technology, as it is shown.
 struct LegionTechnologyInfo {
     int index = 0;
-    std::string name, description, requirement;
+    std::string name, gain, description, requirement;
     int level = 0;
     int64_t contributed = 0, needed = 0; // silver, toward the next level; needed 0: nobody knows
 };

@@ -8,17 +8,17 @@ PLAYER_NUMBERS = """ct pi olv cid lp lg rk lt en pc at bat gl sl rg slm fd fdm s
 
 # One row an art of the legion. The fifth (place 4) makes all others cheaper, the first is the legion's level.
 LEGION = """
-# name | from | price | description
-Legion Hall      | 1  | 20 | The level of the legion. No other art can rise above it, and every level takes in one more member.
-Tax Office       | 1  | 10 | Each level: +1% silver from every levy of every member.
-Shared Fields    | 2  | 10 | Each level: +1% yield of every member's farms.
-Shared Mines     | 3  | 10 | Each level: +1% yield of every member's silver mines.
-Master Builders  | 5  | 14 | Each level: every art of the legion asks for 0.5% less silver.
-Drill Masters    | 8  | 12 | Each level: +1% experience from training for every member.
-Banner of Steel  | 10 | 16 | Each level: +0.2% damage in the legion's sieges, and against hosts in teams of its own.
-Wall of Shields  | 12 | 16 | Each level: 0.2% less damage taken in the legion's sieges, and against hosts in teams of its own.
-Field Hospital   | 15 | 14 | Each level: 0.3% of the fallen return after battles of the legion.
-Chronicle of War | 20 | 14 | Each level: +1% merit from hosts for every member.
+# name | from | price | what a level brings, in a few words | description
+Legion Hall      | 1  | 20 | room for one more member     | The level of the legion. No other art can rise above it, and every level takes in one more member.
+Tax Office       | 1  | 10 | +1% silver from levies       | Each level: +1% silver from every levy of every member.
+Shared Fields    | 2  | 10 | +1% yield of farms           | Each level: +1% yield of every member's farms.
+Shared Mines     | 3  | 10 | +1% yield of silver mines    | Each level: +1% yield of every member's silver mines.
+Master Builders  | 5  | 14 | arts cost 0.5% less          | Each level: every art of the legion asks for 0.5% less silver.
+Drill Masters    | 8  | 12 | +1% experience from training | Each level: +1% experience from training for every member.
+Banner of Steel  | 10 | 16 | +0.2% damage in sieges       | Each level: +0.2% damage in the legion's sieges, and against hosts in teams of its own.
+Wall of Shields  | 12 | 16 | 0.2% less damage in sieges   | Each level: 0.2% less damage taken in the legion's sieges, and against hosts in teams of its own.
+Field Hospital   | 15 | 14 | 0.3% of the fallen return    | Each level: 0.3% of the fallen return after battles of the legion.
+Chronicle of War | 20 | 14 | +1% merit from hosts         | Each level: +1% merit from hosts for every member.
 """
 
 # Emoticons in the order of the picker.
@@ -46,8 +46,8 @@ def player():
 
 
 def legion():
-    for id_, (name, listed, price, description) in enumerate(lines(LEGION)):
-        yield {"id": id_, "name": name, "description": description, "comeoutLevel": int(listed),
+    for id_, (name, listed, price, gain, description) in enumerate(lines(LEGION)):
+        yield {"id": id_, "name": name, "gain": gain, "description": description, "comeoutLevel": int(listed),
                "levelUpPar": int(price)}
 
 

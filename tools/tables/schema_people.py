@@ -32,7 +32,7 @@ initEquipment.json  | stc:int mv:int el:[any] cd:int cl:flag mt:flag
 face.json           | [[text]]
 filter.json         | [text]
 name_sensitive.json | [text]
-lg_sc.json          | [] id:int name:text description:text comeoutLevel:int levelUpPar:int
+lg_sc.json          | [] id:int name:text gain?:text description:text comeoutLevel:int levelUpPar:int
 lg_up_par.json      | [int]
 """
 
