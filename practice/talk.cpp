@@ -154,6 +154,14 @@ std::string holderOf(World& world, const Event& siege) { // before it
     return siege.whom ? legionName(world, siege.whom) : siegeCity(world, siege.at[0], "npcCropsName");
 }
 
+// What a lord still has on his mind after a fight with a player.
+const char* memoryOf(const Event& fight, bool hasWon) {
+    if (fight.kind == Event::Rank) return hasWon ? "answer from above" : "answer from below";
+    if (fight.kind != Event::Field) return hasWon ? "answer of the victor" : "answer of the beaten";
+    if (fight.at[1] == kFarm) return hasWon ? "answer from his field" : "answer after a lost field";
+    return hasWon ? "answer from his mine" : "answer after a lost mine";
+}
+
 } // namespace
 
 std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) {
@@ -170,8 +178,7 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
     const bool isBeforeMines = events::kMines.admits(both) && now.season == calendar::Autumn &&
                                now.getMinuteOfDay() < calendar::mines::kFight.begin;
     const std::pair<bool, const char*> kThoughts[] = {
-        {last.time && !hasWon, "answer of the beaten"},
-        {last.time && hasWon, "answer of the victor"},
+        {last.time, memoryOf(last, hasWon)},
         {office == 0, "answer of the king"},
         {office > 0, "answer of the court"},
         {lord.legion > 0 && lord.legion == other.legion, "answer of a comrade"},
@@ -435,11 +442,13 @@ void Talk::think(const Event& event) {
                             event.isWon ? "castle lost" : "castle held");
     case Event::Field:
         if (!event.isWon) return;
+        if (isPlayers && event.at[1] != kFarm)
+            return proposeToPlayer(event, "you took my mine", "I took your mine");
         if (isPlayers) return proposeToPlayer(event, "you took my field", "I took your field");
         return propose({kNeighbours, event.who, chat::kRegion, 0,
-                        event.at[1] >= 0 ? "mine taken"
-                        : event.whom     ? "field taken"
-                                         : "free field",
+                        event.at[1] != kFarm ? "mine taken"
+                        : event.whom         ? "field taken"
+                                             : "free field",
                         realm.nameOf(event.whom), ""});
     case Event::Rank:
         if (contenderOf(world_, event.who) == event.whom || contenderOf(world_, event.whom) == event.who)

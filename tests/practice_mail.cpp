@@ -174,13 +174,18 @@ TEST(PracticeMail, LordsAnswerWithinTheHourAndKnowWithWhomTheySpeak) {
               victor = find([&](const Lord&lord) { return lord.kingdom == 2 && lord.id != member; });
     world.chronicle.note({.kind = Event::Attack, .time = world.now(), .who = 1001, .whom = beaten});
     world.chronicle.note({.kind = Event::Attack, .time = world.now(), .who = victor, .whom = 1001});
+    const int digger =
+        find([&](const Lord& lord) { return lord.kingdom == 2 && lord.id != member && lord.id != victor; });
+    world.chronicle.note(
+        {.kind = Event::Field, .time = world.now(), .who = 1001, .whom = digger, .at = {101, 0, 1}});
     const auto isStranger = [&](const Lord& lord) {
-        return lord.legion != legion && lord.id != beaten && lord.id != victor;
+        return lord.legion != legion && lord.id != beaten && lord.id != victor && lord.id != digger;
     };
     const std::map<std::string, int> cases = {
         {"answer of a comrade", member},
         {"answer of the beaten", beaten},
         {"answer of the victor", victor},
+        {"answer after a lost mine", digger},
         {"answer of the small", find([&](const Lord& lord) { return isStranger(lord) && lord.level < 10; })},
         {"answer of the mighty", find([&](const Lord& lord) { return isStranger(lord) && lord.level > 50; })},
         {"answer of a friend",
