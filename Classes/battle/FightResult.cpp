@@ -318,6 +318,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
     hasFailed_ = hasAttacked(report) && stars_ <= 0;
+    isDefeat_ = hasFailed_ || (hasDefended(report) && fight.getStartNum() > 0);
     if (hasFailed_)
         SFGameSimulator::sendLocal(stars_ ? LocalMessage::BattleLost : LocalMessage::BattleDrawn,
                                    advice ? 1 : 0);
@@ -362,7 +363,7 @@ void FightResult::addBoard(const FightControl& fight, const Callback& back, cons
         {
             {panel("fight_result_panel.webp", {isCrowd(fight.getReport()) ? kWide : kUsual, 640}),
              {.at = {0, -20}}},
-            {landOf(fight.duelData(), hasFailed_), {.at = {0, 10}}},
+            {landOf(fight.duelData(), isDefeat_), {.at = {0, 10}}},
             {rays_.get(), {.at = {0, 205}}},
             {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
@@ -600,12 +601,12 @@ void FightResult::showNews(const FightDuel& report) {
 }
 
 void FightResult::start() {
-    AudioManager::shared()->playMusic(stars_ > 0 ? sound::kWin : sound::kFail, false);
+    AudioManager::shared()->playMusic(stars_ > 0 && !isDefeat_ ? sound::kWin : sound::kFail, false);
     const float size = headline_->getScale(); // it strikes like a seal
     headline_->runAction(
         act::sequence(act::scaleTo(0.1f, 1.25f * size), act::easeOut(act::scaleTo(0.2f, size), 2)));
     if (stars_ < 1) return;
-    rays_->runAction(act::fadeIn(0.8f));
+    if (!isDefeat_) rays_->runAction(act::fadeIn(0.8f));
     rays_->runAction(act::scenery(act::forever(act::rotateBy(40, 360))));
     for (size_t i = 0; i < prizes_.size(); ++i) { // one after the other leaps at him
         const float size = prizes_[i]->getScale();

@@ -59,6 +59,7 @@ private:
     engine::Callback follow_;
     int stars_ = 0, lit_ = 0;
     bool hasFailed_ = false; // to win where he has attacked
+    bool isDefeat_ = false;  // his own, also at home: nothing shines then
     float newsEnd_ = 0;      // above its last lines
 };
 
