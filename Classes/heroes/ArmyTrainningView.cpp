@@ -265,9 +265,18 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
         below -= 92;
     }
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(panel->getCrtHeroId());
-    if (isRipe(hero))
+    if (isRipe(hero)) {
         add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
             {middle, below});
+        below -= 60;
+    }
+    if (player()->getLevel() >= opening::kInheritance)
+        add(panel, button(kGreenButton, "InheritView_Inherit", {this, &ArmyTrainningView::openInheritance}),
+            {middle, below});
+}
+
+void ArmyTrainningView::openInheritance() {
+    ActiveOption::openInherit();
 }
 
 SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& hero) {

@@ -32,6 +32,7 @@ private:
     void updateTrainning();
     void celebrate(const ModelHero& hero); // if he has just risen a level
     void updateOtherInfo(ArmyHeroInfo* panel);
+    void openInheritance();
     void updateTrainningStart(const ModelHero& hero);
     SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
