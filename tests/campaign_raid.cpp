@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
+#include "rules/RaidRules.h"
 #include "tests/models.h"
 #include "tests/players/player.h"
 #include "tests/players/raid.h"
@@ -173,6 +174,18 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     player.rest();
     player.open();
     EXPECT_TRUE(player.sees("TeamNpcView_Create")) << "the team has ended with its window";
+}
+
+// The open teams come anew every few seconds, and lie above his choices.
+TEST(CampaignRaid, TakesWhomHeHasChosenHoweverLongHeThinks) {
+    Raider player;
+    player.press("TeamNpcView_Ours");
+    player.wait(1);
+    player.press("TeamNpcView_Create");
+    EXPECT_TRUE(player.patiently([] {
+        const ModelTeam* const raid = gameWorld()->getModelTeam();
+        return raid->getTeamList().get(raid->getTeamId()).getLimitType() == raids::OwnKingdom;
+    }));
 }
 
 TEST(CampaignRaid, BackWaitsForTheTeamThatItLeaves) {

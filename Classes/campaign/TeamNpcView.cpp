@@ -334,6 +334,8 @@ void TeamNpcView::showOwnSide() {
                                     : kOrders + kFirst.height * float(raids::kLines) +
                                           kLater.height * float((std::max(0, later) + 1) / 2)};
     if (!ownSide_) ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    if (level_ && level_->getParent() && raid()->getMemberList().empty())
+        return showTeams(); // whom he would take stays chosen
     ownSide_->removeAllChildren();
     ownSide_->setContentSize(size);
     add(ownSide_.get(), panel("bg1.webp", size), {.anchor = DownLeft});
