@@ -215,6 +215,19 @@ TEST(QuestsDaily, areNotFinishedForGoldThatIsGone) {
     EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
 }
 
+// A question left open overnight: the new day's tasks cost nothing, and nobody has seen them yet.
+TEST(QuestsDaily, areNotExchangedUnseen) {
+    Lord player(kVip4);
+    player.offer(kTasks);
+    player.open();
+    player.tapNamed("other tasks");
+    EXPECT_TRUE(player.host.stage.sees(text("Common_Comfirm")));
+    player.server.jump(86400);
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(text("Common_Comfirm")); }));
+    EXPECT_NE(player.has("dailyQuest", "cl"), json::parse(kTasks));
+    EXPECT_EQ(player.purse("gl"), 100);
+}
+
 // The list with the accepted task may come after the answer.
 TEST(QuestsDaily, showTheAcceptedOne) {
     Lord player(kVip4);

@@ -159,19 +159,21 @@ void DailyGoalList::show() {
     updateScollRightToolInfo();
 }
 
-// The accepted one, then the others by their stars.
+// The accepted one, then the others by their stars. A question about tasks that have gone goes with them: at
+// dawn there are others for nothing.
 void DailyGoalList::updateDailyQuestList() {
+    const auto task = [](const ModelDailyQuestData& quest) {
+        return std::tuple(quest.getId(), quest.getType(), quest.getLevel());
+    };
     const ModelDailyQuestData before = getSelected() ? *getSelected() : ModelDailyQuestData();
     const auto& offered = model()->getCurrentCanChoiceQuestList();
+    if (!std::ranges::is_permutation(rows_, offered, {}, task, task)) keepDialog(nullptr);
     rows_.assign(offered.begin(), offered.end());
     const auto rank = [this](const ModelDailyQuestData& quest) {
         return quest.getId() == model()->getAcceptedQuestIndex() ? INT_MAX : quest.getLevel();
     };
     std::ranges::stable_sort(rows_, std::greater(), rank);
-    const auto same = std::ranges::find_if(rows_, [&](const ModelDailyQuestData& quest) {
-        return quest.getId() == before.getId() && quest.getType() == before.getType() &&
-               quest.getLevel() == before.getLevel();
-    });
+    const auto same = std::ranges::find(rows_, task(before), task);
     const int accepted = model()->getAcceptedQuestIndex();
     const bool isNew = std::exchange(accepted_, accepted) != accepted; // then that one is meant
     selected_ = isNew || same == rows_.end() ? 0 : int(same - rows_.begin());
