@@ -2,14 +2,12 @@
 // first, calls others in the chat and gives the order to attack; the others look for a team that takes them.
 #pragma once
 
-#include "Classes/models/ModelTeam.h"
+#include "Classes/campaign/RaidLords.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "Classes/ui/SFRadio.h"
-
-#include <map>
 
 class SFActionEvent;
 
@@ -29,22 +27,10 @@ private:
     Node* teamRow(const ModelTeamInfo& team);
     void showOwnSide(); // his team, or how to found one
     void showFounding();
-    void showMembers();
-    void showWhyTheyMayLose();
-    Node* memberRow(const ModelTeamMember& member, int place);
-    Node* foesOf(int place, int won) const;         // whom the first ones meet at once
-    void addOrders(Node* row, int lord, int place); // the founder's
-    float greetingOf(int lord);
-    void tellWhoLeft();
-    std::string prospect() const; // who starts, and when
-    Node* createMarch();          // the same with a clock; nothing where the leader has set no time
-    std::string warning() const;  // why the player had better not lead them so; empty when he may
+    void addOrders();
 
     void found();
     void join(int team);
-    void moveUp(int member); // in the order of march
-    void askToKick(int member);
-    void kick(int member);
     void askToDisband();
     void disband();
     void leave();
@@ -65,14 +51,8 @@ private:
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
-    std::vector<int> shownTeams_, shownLords_;
+    engine::Ref<RaidLords> lords_;
+    std::vector<int> shownTeams_;
     bool hasHeard_ = false; // of the teams that gather
-    struct Arrival {
-        double at;
-        std::string name;
-    };
-    std::map<int, Arrival> arrivals_; // of the team's lords
-    bool isFirstLook_ = false;        // at them
-    int kicked_ = 0;                  // whom the player has sent away
     ViewNotify notify_;
 };
