@@ -2,7 +2,6 @@
 
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -101,7 +100,6 @@ bool TaxView::init() {
     notify_.addObserver({messages.cooldowns, messages.cooldownChanged}, this, &TaxView::showCD);
     notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
     notify_.addObserver(messages.forceLevy, this, &TaxView::tax_forceImpose_resq);
-    attention::lessonChanged.observe({this, &TaxView::showCD});
     SFGameSimulator::shared()->sendActionRequest(messages.taxes);
     return true;
 }
@@ -234,8 +232,7 @@ void TaxView::offerAll() {
     constexpr int kFew = 2;
     setPale(levyAll_, routine_->isBusy());
     if (routine_->isBusy()) return;
-    levyAll_->setVisible(!gameWorld()->getModelTax()->isNew() && !attention::isOnLesson &&
-                         countLevies() >= kFew);
+    levyAll_->setVisible(!gameWorld()->getModelTax()->isNew() && countLevies() >= kFew);
 }
 
 void TaxView::showCD() {

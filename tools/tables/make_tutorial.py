@@ -212,7 +212,7 @@ STEPS = """
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After four or five in a row they want about ten minutes of rest.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy all, and your people pay silver until they want about ten minutes of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
 200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap the picture of a ware to make it, best the one in demand. Then wait for a good price and sell everything.
