@@ -12,7 +12,9 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Vista.h"
@@ -35,6 +37,12 @@ const ModelCityRaw& rowOf(int city) {
 
 const ModelCity& stateOf(int city) { // an empty one when the player doesn't see it
     return gameWorld()->getModelWorld()->getVisibleCityList().get(city);
+}
+
+Node* vistaOf(int city, Size size) {
+    Sprite* const town = picture(townPicture(city, stateOf(city).getoccupyingKingdomId()));
+    town->setScale(0.635f * size.width / town->getContentSize().width); // however great it is
+    return Vista::create(size, lands::roundCity(rowOf(city).getLand(), city), town);
 }
 
 bool isJoining(int city) { // by moving there the player chooses his kingdom
@@ -81,11 +89,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     setTitle(row.getName());
 
     Node* const box = getContainer();
-    constexpr float kTown = 165; // as wide, however great it is
-    Sprite* const town = picture(townPicture(city, state.getoccupyingKingdomId()));
-    town->setScale(kTown / town->getContentSize().width);
-    add(box, Vista::create({260, 176}, lands::roundCity(row.getLand(), city), town),
-        {.at = {-166, 62}, .from = Centre});
+    add(box, vistaOf(city, {260, 176}), {.at = {-166, 62}, .from = Centre});
     add(box,
         column({line({label("WorldCityForm_frText", {.font = "font2", .colour = "yellow_1"}),
                       label(text("WorldCityForm_Levies", state.getprosperityValue(),
@@ -211,11 +215,17 @@ void WorldCityForm::cmd_handder(SFActionEvent* event) {
 
 // --- silver for the city
 
+namespace {
+constexpr Point kTown{206, 66}; // from the form's middle
+constexpr float kBesideTown = 315;
+} // namespace
+
 bool WorldInvestCityForm::init(int city, const Callback& back) {
     if (!MapForm::init()) return false;
     id_ = city;
     back_ = back;
     setTitle(rowOf(city).getName());
+    add(getContainer(), vistaOf(city, {180, 130}), {.at = kTown, .from = Centre});
     showOffers();
     return true;
 }
@@ -229,9 +239,11 @@ void WorldInvestCityForm::showOffers() {
     for (const int times : realm::kInvestments) {
         const int64_t price = realm::getInvestment(times, prosperity);
         const int prestige = realm::getPrestige(times, player()->getLevel());
-        options.push_back(SFRadioButton::radioButtonWithLabel(label(
-            text("WorldInvestCityForm_payAndRec", convertToString(times), grouped(price), grouped(prestige)),
-            {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"})));
+        options.push_back(SFRadioButton::radioButtonWithLabel(
+            fitWidth(label(text("WorldInvestCityForm_payAndRec", convertToString(times), grouped(price),
+                                grouped(prestige)),
+                           {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"}),
+                     kBesideTown)));
     }
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
@@ -264,15 +276,21 @@ void WorldInvestCityForm::confirm() {
     gameWorld()->getModelWorld()->requestInvest(id_, level_);
 }
 
-void WorldInvestCityForm::finish() {
+bool WorldInvestCityForm::finish() {
     const auto& offers = realm::kInvestments;
     const auto chosen = std::ranges::find(offers, level_);
-    if (level_ <= offers[0] || chosen == std::end(offers) || countLeft() < level_) return leave();
+    if (level_ <= offers[0] || chosen == std::end(offers) || countLeft() < level_) {
+        leave();
+        return false;
+    }
     constexpr float kToRead = 0.6f; // seconds
     showOffers();
     options_->setSelected(int(chosen - offers));
     isOpen_ = false;
     scheduleOnce({this, &WorldInvestCityForm::open}, kToRead);
+    const Size form = getContainer()->getContentSize();
+    Flourish::burst(getContainer(), Point{form.width / 2, form.height / 2} + kTown, kLightOfGift);
+    return true;
 }
 
 void WorldInvestCityForm::open() {

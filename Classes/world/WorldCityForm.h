@@ -51,6 +51,8 @@ private:
     ViewNotify notify_;
 };
 
+inline constexpr float kLightOfGift = 0.7f; // behind a city that has had his silver
+
 class WorldInvestCityForm : public MapForm {
 public:
     // The function leads back to the city; none: he has come from elsewhere.
@@ -61,7 +63,7 @@ public:
     void closeCCWinForm() override; // he gives nothing more
 
     int getInvestLevel() const { return level_; } // chosen last, 0 before
-    void finish(); // the city has his silver. Whoever has given much may give as much again
+    bool finish(); // the city has his silver. Whoever has given much may give as much again, else it leaves
     void leave();
 
 private:

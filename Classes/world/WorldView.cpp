@@ -114,7 +114,7 @@ void WorldView::showSiege() {
     const std::string words = tellSiege();
     if (words.empty()) return;
     if (siege_) siege_->removeFromParent();
-    siege_ = addBand(label(words, {.colour = "gold"}), 56);
+    siege_ = addBand(label(words, {.colour = "gold"}), 116); // the news run above
 }
 
 // Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.
@@ -385,7 +385,9 @@ void WorldMapLayer::welcome() {
     const ModelCityRaw& city = rowOf(home_);
     Flourish::show({.picture = formatString("flag_large_%d.png", player()->getKindomId()),
                     .title = text("WorldMapLayer_Welcome", city.getName()),
-                    .words = {city.getDescription(), text("WorldMapLayer_NewHere")}});
+                    .words = {text("WorldMapLayer_Neighbours",
+                                   LegionInfo::kindomName(player()->getKindomId()), city.getLevelLimit()),
+                              text("WorldMapLayer_NewHere")}});
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {
@@ -419,7 +421,8 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
     if (answer != Done) return form->leave();
     FlyWordView::playScoreAnimation(
         {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
-    form->finish();
+    // Above the towns, which are made anew when they change.
+    if (!form->finish()) Flourish::burst(names_.get(), placeOf(rowOf(city_)), kLightOfGift);
 }
 
 // --- the tutorial
