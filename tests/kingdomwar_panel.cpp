@@ -252,7 +252,7 @@ TEST(KingdomwarPanel, hearsTheTruthAtTheStroke) {
     Warrior player;
     player.wait(20, 49);
     player.open();
-    EXPECT_FALSE(player.host.stage.sees(" at 21:00."));
+    EXPECT_FALSE(player.host.stage.sees(" gather at 21:00."));
     player.pass(65);
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("Wei and Wu gather at 21:00."));

@@ -3,6 +3,7 @@
 #include "Classes/social/LegionMemberDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -95,7 +96,7 @@ std::vector<LegionRow*> LegionMemberListNode::createRows() {
 void LegionMemberListNode::showChosen() {
     const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
     leaveWord_->setString(row ? row->getMember().getLeaveWord() : "");
-    caption_->setVisible(!leaveWord_->getString().empty());
+    for (const auto& words : {caption_, leaveWord_}) words->setVisible(!leaveWord_->getString().empty());
     updateButtonInfo();
 }
 
@@ -115,7 +116,10 @@ void LegionMemberListNode::updateButtonInfo() {
     if (!row || !own) return;
     const int office = std::clamp(own->getOffice(), 0, 2);
     const auto& actions = (row->getId() == own->getPlayerId() ? kAboutHimself : kAboutOthers)[office];
-    leaveWord_->setBox({actions[0] == kNone ? 430.0f : 290.0f, 76});
+    const float room = actions[0] == kNone ? 430 : 290;
+    const bool isAlone = wayUp_->getString().empty(); // else one line is left for it
+    leaveWord_->setBox(isAlone ? Size{room, 76} : Size{});
+    fitWidth(leaveWord_, room);
     for (int place = 0; place < kPlaces; ++place) {
         if (actions[place] == kNone) continue;
         buttons_[actions[place]]->setVisible(true);
