@@ -175,9 +175,9 @@ TEST(CityPanel, celebratesTheLordsLevel) {
         EXPECT_TRUE(player.reads(text("Growth_Level", level)));
     }
     EXPECT_TRUE(player.reads(text("Growth_Sum", 3,
-                                  "farms, the food market, the arena and the formation "
-                                  "Plum Blossom")));
-    EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants")));
+                                  "farms, the food market, the arena, four places in each "
+                                  "formation and the formation Plum Blossom")));
+    EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants and the formation Hammer")));
     player.save("city_panel_celebrated");
     player.pass(1);
     player.tapAt(kClose);

@@ -58,6 +58,25 @@ TEST(PracticeHeroes, StandInANewFormationAsInTheOneInUse) {
     });
 }
 
+// So that no choice among the formations costs him a hero. Whoever has studied more keeps it.
+TEST(PracticeHeroes, StandByFoursInEachFormationFromOneHallOn) {
+    PracticeLord lord;
+    lord.edit([](Json::Value& player) {
+        player["castle"]["bl"] = json::parse(R"([{"rid": 0, "lv": 10}])");
+        player["playerInfo"]["gs"] = 2000;
+        player["playerInfo"]["sl"] = 1'000'000;
+        player["science"]["scl"][3] = 7;
+    });
+    const auto getLevels = [&] {
+        const Json::Value levels = lord.state()["science"]["scl"];
+        return std::pair(levels[1].asInt(), levels[3].asInt());
+    };
+    ASSERT_EQ(lord.client.ask(messages.raiseBuilding, "[0]")[0], Done);
+    EXPECT_EQ(getLevels(), std::pair(2, 7));
+    ASSERT_EQ(lord.client.ask(messages.raiseBuilding, "[0]")[0], Done);
+    EXPECT_EQ(getLevels(), std::pair(5, 7));
+}
+
 // Once, whoever sends him away and calls him back, and however full the store house is.
 TEST(PracticeHeroes, ComeInTheirOwnGear) {
     constexpr int kFighter = 14;

@@ -9,6 +9,7 @@
 #include "rules/DailyQuestRules.h"
 #include "rules/EquipmentRules.h"
 #include "rules/EventRules.h"
+#include "rules/FormationRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"
@@ -28,12 +29,19 @@ constexpr struct {
     int level; // of the lord
     const char* what;
 } kOpenings[] = {
-    {opening::kFields, "Growth_Farms"},         {opening::kFoodMarket, "Growth_FoodMarket"},
-    {opening::kArena, "Growth_Arena"},          {opening::kMerchants, "Growth_Merchants"},
-    {opening::kMines, "Growth_Mines"},          {opening::kOffices, "Growth_Offices"},
-    {opening::kLegions, "Growth_Legions"},      {lottery::kLevel, "Growth_Lottery"},
-    {opening::kWarEvents, "Growth_Wars"},       {opening::kInheritance, "Growth_Inheritance"},
-    {events::kWar.level, "Growth_KingdomWar"},  {opening::kWorkshop, "Growth_NewWorkshop"},
+    {opening::kFields, "Growth_Farms"},
+    {opening::kFoodMarket, "Growth_FoodMarket"},
+    {opening::kArena, "Growth_Arena"},
+    {formations::kDrillingHall, "Growth_FourPlaces"},
+    {opening::kMerchants, "Growth_Merchants"},
+    {opening::kMines, "Growth_Mines"},
+    {opening::kOffices, "Growth_Offices"},
+    {opening::kLegions, "Growth_Legions"},
+    {lottery::kLevel, "Growth_Lottery"},
+    {opening::kWarEvents, "Growth_Wars"},
+    {opening::kInheritance, "Growth_Inheritance"},
+    {events::kWar.level, "Growth_KingdomWar"},
+    {opening::kWorkshop, "Growth_NewWorkshop"},
     {daily::kFirstLevel, "Growth_DailyQuests"},
 };
 

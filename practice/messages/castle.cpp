@@ -85,6 +85,7 @@ ReplyTo<RaiseBuilding> raiseBuilding(Player& p, int id) {
     p.build(id, level + 1);
     p.wait(*builders, next("upgradeCostTimeBase", "upgrade_time_par"));
     openGrounds(p);
+    drillFormations(p);
     return {Done, id};
 }
 

@@ -1,11 +1,13 @@
 // Heroes: whom the player recruits, where they stand, and what makes them stronger.
 #include "practice/heroes.h"
 
+#include "practice/beginnings.h"
 #include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
 #include "practice/recruits.h"
+#include "rules/FormationRules.h"
 #include "rules/InheritanceRules.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
@@ -95,6 +97,21 @@ void fillPlacesSince(Player& p, int formation, int level) {
         }
     }
 }
+
+} // namespace
+
+void drillFormations(Player& p) {
+    if (p.building(buildings::Hall) < formations::kDrillingHall) return;
+    for (int formation = 0; formation < Formations::COUNT; ++formation) {
+        Json::Value& level = p.state["science"]["scl"][Formations::REFERENCE_SCIENCE_ID[formation]];
+        const int before = level.asInt();
+        if (before >= formations::kDrilledLevel) continue;
+        level = formations::kDrilledLevel;
+        fillPlacesSince(p, formation, before + 1);
+    }
+}
+
+namespace {
 
 void addFormations(Messages& m) {
     m.on(messages.lineUp, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
