@@ -297,10 +297,10 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # Between such two one army is easy: whoever plays fast would have no soldiers left for Zhang Jiao.
 # What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
-# On the second map every second army is a riddle, and the answer changes. Against Dam, Gatekeepers, Black Tents, Elephants,
-# Torches and Guards the same heroes win in better places, against the Hermits only in another formation, against the Washermen
-# with somebody else among them, or in better gear. Those between them cost a careful lord three or four men of ten. Lu Bu is the
-# hardest: no order in the formation of those before him is enough, in another one whoever has done half of what pays beats him.
+# On the second map every second army is a riddle, and the answer changes. Against Dam, Elephants and Torches the same heroes win
+# in better places, against Hermits, Gatekeepers and Guards only in another formation, against the Night Riders with somebody else
+# among them. Those between them cost a careful lord three or four men of ten. Lu Bu is the hardest: no order in the formation of
+# those before him is enough, in another one whoever has done half of what pays beats him.
 #
 # With few captains who strike hard luck decides more. bench/battle_luck tells how far it does.
 def companies(text):
@@ -331,15 +331,15 @@ COMPANIES = companies("""
 2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 290  | 220 | 149, 114, 181, 48, 163       | |
-2012 | 740  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
-2014 | 600  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
-2015 | 1250 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
+2012 | 689  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours, and a sword and a big shield wait for whoever can swim.
+2014 | 1324 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
+2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
 2016 | 700  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
 2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 355  | 85  | 52, 104, 184, 105, 109       | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 1080 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
-2025 | 530  | 120 | 129, 114, 192, 152           | Guards       | {men} picked men. In the middle a sword stands before a big shield, which is the wrong way round, and nobody there has told him. A bow rides on the upper wing.
+2023 | 1000 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
+2025 | 1220 | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
 2028 | 600  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
 2029 | 465  | 100 | 60, 149, 182, 109, 101, 108  | |
@@ -347,12 +347,14 @@ COMPANIES = companies("""
 """)
 
 # Later on the castle, sciences and gear decide, and most armies fall to whoever has spent enough on them. So that a lord goes on
-# thinking, three or four on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
+# thinking, three to five on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
 # places, against others only in another formation, or with somebody else among them. bench/riddles has found them, against lords
 # who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
+3002 | 791  | 60  | 183, 151, 175, 163           | Cloud Herders | {men} men and a thundercloud, which comes when they call. Lightning costs a turn. Two long spears go through a row of ours, and an axe on the lower wing takes a line.
 3006 | 2000  | 60  | 109, 108, 187, 171           | Fishermen     | {men} men who fish with the whole river. It takes a row of ours, and then once more, and a torch takes a line. A rider shoots at whoever stands last.
+3008 | 371  | 100 | 116, 186, 151, 104, 105, 115 | Field Hospital | {men} men, and every second captain is a healer. On the upper wing nobody else stands. A big shield keeps the middle and a long spear the lower wing, with another shield behind it.
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
 3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
 4003 | 3800  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
@@ -447,5 +449,4 @@ MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_n
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
-ESCORTS = {3001: [101, 148, 128, 102], 3002: [174, 154, 186, 114, 172],
-           3008: [168, 169, 113, 186, 126], 3009: [162, 128, 101, 186, 102]}
+ESCORTS = {3001: [101, 148, 128, 102], 3009: [162, 128, 101, 186, 102]}
