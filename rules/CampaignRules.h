@@ -21,6 +21,9 @@ constexpr int getStepBefore(int map) { // how far somebody is who has beaten nob
     return 1000 * (map + 1);
 }
 
+// Whose men have lost the first battle comes over to the victor, so that there is somebody to line up.
+inline constexpr int kFirstBand = 1001, kFirstComrade = 15;
+
 // A commander who has been beaten sits in the tavern. With the last rebel comes who has healed both sides.
 inline constexpr int kLastRebel = 1020, kPhysician = 26;
 

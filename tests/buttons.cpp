@@ -70,7 +70,7 @@ std::map<std::string, Places> findButtons(Size shape) {
     Surveyor player(shape);
     ActiveOption::openBattleView();
     player.note({"back"});
-    player.note(order(Tell::Tutor, int(TutorOrder::OpenNextArmy)), {"attack"});
+    player.note(order(Tell::Tutor, int(TutorOrder::OpenNextArmy)), {"attack", "formation"});
 
     ActiveOption::openCastleView();
     player.grow();

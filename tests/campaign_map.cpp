@@ -411,6 +411,8 @@ TEST(CampaignMap, aVictoryLeadsToTheNextArmyAlsoWhenSomebodySpeaksFirst) {
     EXPECT_FALSE(player.reads(nameOf(1002) + " (")) << "they have a last word";
     player.host.stage.back();
     player.pass(1);
+    player.host.stage.back(); // from the page of him who comes along
+    player.pass(1);
     EXPECT_TRUE(player.reads(nameOf(1002) + " ("));
     player.host.stage.back();
     beat(1002);

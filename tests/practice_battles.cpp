@@ -1,6 +1,7 @@
 // The practice server fights: what a campaign, a duel and a battle of many leave behind.
 #include "practice/battles.h"
 #include "practice/messages.h"
+#include "practice/recruits.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
@@ -51,7 +52,8 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         {R"({"playerInfo": {"jl": 0}})", "[0, 1001, false, true]", 3},
         {R"({"playerInfo": {"jl": 9}})", "[0, 1001, false, true]", 0},
         {R"({"playerInfo": {"sn": 5}})", "[0, 1002, false, true]", 7},
-        {R"({"playerInfo": {"sn": 900}})", "[0, 1002, false, true]", 0},
+        {R"({"playerInfo": {"sn": 900}, "formation": {"fl": [[-1, 15, -1, 1]]}})", "[0, 1002, false, true]",
+         0},
         {R"({"cd": {"cl": [{"id": 50, "ft": 1900000000, "lc": true}]}})", "[0, 1003, false, true]", 2},
         {R"({"cd": {"cl": []}, "formation": {"df": 1}})", "[0, 1003, false, true]", 5},
     };
@@ -69,7 +71,12 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         const Json::Value& player = *document["players"].begin();
         EXPECT_EQ(report["tp"], told[2]);
         EXPECT_GT(report["al"], 0);
-        EXPECT_EQ(player["general"]["agl"][0]["scn"], 320 - report["al"].asInt());
+        int lost = 0;
+        for (const Json::Value& troop : report["aad"]["trd"]) {
+            for (const Json::Value& hero : player["general"]["agl"])
+                lost += hero["rid"] == troop["gid"] ? troop["scn"].asInt() - hero["scn"].asInt() : 0;
+        }
+        EXPECT_EQ(report["al"], lost);
         EXPECT_GT(report["jg"], 0);
         EXPECT_EQ(report["aad"]["hid"], 71 + player["playerInfo"]["kid"].asInt()) << "his own face";
         EXPECT_GT(report["dad"]["hid"], 80) << "a bandit's";
@@ -118,20 +125,35 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
     EXPECT_GT(zhao.state["tax"]["sn"].asInt(), usual / 3);
 }
 
-// There is something to see from the first one on, and a new lord needs little luck for it.
-TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
+// A new lord needs little luck for the first battle and the third. In the one between them it matters who
+// stands in front.
+TEST(PracticeCampaign, BeginsWithARiddleForTwoHeroes) {
+    constexpr int kLiaoHua = 2, kFront = 1, kWing = 3;
     World world({.seed = 4});
-    Player zhao = lord(world, 1001, "Zhao", {2});
+    Player zhao = lord(world, 1001, "Zhao", {kLiaoHua});
     zhao.state["general"]["agl"][0]["glv"] = 1;
-    for (const Json::Value& row : world.table("wm_0")["armyDatas"]) {
-        if (row["id"] == 1004) break; // by then he has two heroes
+    Json::Value& places = zhao.state["formation"]["fl"][0];
+    std::swap(places[0], places[kFront]);
+    const auto countVictories = [&](Json::ArrayIndex place) {
+        const Json::Value& row = world.table("wm_0")["armyDatas"][place];
         const Army band = armyOnTheWay(world, row);
-        EXPECT_GE(band.troops.size(), 3u);
-        uint32_t won = 0;
-        for (uint32_t fate = 1; fate <= 100; ++fate)
+        EXPECT_GE(band.troops.size(), 3u) << "there is something to see";
+        int won = 0;
+        for (uint32_t fate = 1; fate <= 100; ++fate) {
+            zhao.info[kSoldiers] = 2000;
+            fillTroops(zhao);
             won += fight(world, armyOf(zhao), band, false, fate).grade > 0;
-        EXPECT_GT(won, 85u) << row["nam"].asString();
-    }
+        }
+        return won;
+    };
+    EXPECT_GT(countVictories(0), 95);
+    takeIn(zhao, campaign::kFirstComrade);
+    EXPECT_EQ(places[kFront], kLiaoHua);
+    EXPECT_EQ(places[kWing], campaign::kFirstComrade);
+    EXPECT_LT(countVictories(1), 40) << "as they stand by themselves";
+    std::swap(places[kFront], places[kWing]);
+    EXPECT_GT(countVictories(1), 85);
+    EXPECT_GT(countVictories(2), 95);
 }
 
 // Of two lords with the same heroes the one wins who has built what they fear; what he has built besides

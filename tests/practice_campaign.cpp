@@ -122,20 +122,22 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
     EXPECT_EQ(recruits(), "null") << "he knows that they wait";
 }
 
-TEST(PracticeCampaign, BringsASecondHeroBeforeTheTavernOpens) {
-    constexpr int kZhouCang = 15;
-    PracticeLord zhang;
-    zhang.edit([](Json::Value& lord) {
-        lord["campaign"] = json::parse(R"([{"mid": 0, "dai": [{"id": 1002, "sl": 1}]}])");
-    });
-    for (int victory = 0; victory < 2; ++victory) { // the second one changes nothing
-        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1003, false, false]")[0], Done);
-        const Json::Value state = zhang.state();
+TEST(PracticeCampaign, BringsASecondHeroBehindTheFirstBattle) {
+    const auto expectBoth = [](const Json::Value& state) {
         ASSERT_EQ(state["general"]["agl"].size(), 2u);
-        EXPECT_EQ(state["general"]["agl"][1]["rid"], kZhouCang);
-        EXPECT_EQ(std::ranges::count(state["formation"]["fl"][0], Json::Value(kZhouCang)), 1);
+        EXPECT_EQ(state["general"]["agl"][1]["rid"], campaign::kFirstComrade);
+        EXPECT_EQ(std::ranges::count(state["formation"]["fl"][0], Json::Value(campaign::kFirstComrade)), 1);
+    };
+    PracticeLord zhang;
+    for (int victory = 0; victory < 2; ++victory) { // the second one changes nothing
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, false]")[0], Done);
+        expectBoth(zhang.state());
         zhang.edit([](Json::Value& lord) { lord["cd"]["cl"].clear(); });
     }
+    PracticeLord early; // has beaten them when nobody came yet
+    early.edit([](Json::Value& lord) { lord["playerInfo"]["gs"] = 100; });
+    early.client.ask(messages.target);
+    expectBoth(early.state());
 }
 
 // Some armies have left the road since he beat them. He goes on behind the last one.

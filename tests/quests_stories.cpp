@@ -199,9 +199,11 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         skip();
         player.press("FightView_Btn_Back");
         EXPECT_TRUE(player.hears(words(2)));
-        EXPECT_TRUE(player.says("Zhao"));
+        EXPECT_TRUE(player.says("Zhou Cang"));
         player.save("talk_closing");
-        player.hammer(adapterGetScreenCenter());
+        player.host.stage.back();
+        EXPECT_TRUE(player.reads("About your shoes")) << "he comes along";
+        player.rest();
         EXPECT_FALSE(player.says(words(2)));
         EXPECT_TRUE(player.knows("zhaomu", "defeated 1001"));
     }
@@ -219,6 +221,7 @@ TEST(QuestsStories, areSkippedWithTheirBattle) {
     player.press("FightView_Btn_Back");
     player.rest();
     player.host.stage.back(); // the closing word
+    player.rest();            // he comes along
     player.attack(1001);
     player.pass(3);
     EXPECT_FALSE(player.says("Zhou Cang")) << "they have met";

@@ -5,9 +5,11 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "engine/actions/action.h"
 #include "engine/system/clock.h"
+#include "rules/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -15,12 +17,17 @@ using namespace ui;
 namespace {
 
 constexpr Size kHall{840, 460};
-constexpr float kFrame = 12, kHero = 230, kWords = 524; // where he stands, and what he says
+constexpr float kFrame = 12, kHero = 230, kWords = 502; // where he stands, and what he says
 constexpr float kArrival = 0.45f;                       // seconds
 
 Action* later(float seconds, Action* action) {
     return act::sequence(act::wait(seconds), action);
 }
+
+const bool registered = screens::add("FirstComradeView", []() -> Node* { // who comes by himself
+    constexpr int kHero = campaign::kFirstComrade;
+    return gameWorld()->getModelGeneral()->isActiveHeroExist(kHero) ? make<HeroEntrance>(kHero) : nullptr;
+});
 
 } // namespace
 
@@ -77,7 +84,7 @@ void HeroEntrance::addHero(int look) {
 }
 
 void HeroEntrance::addWords(const std::string& name, int stars, const std::string& greeting) {
-    constexpr float kWide = 340, kStar = 34;
+    constexpr float kWide = 300, kStar = 34;
     Node* const box = getForm()->getContainer();
     add(box,
         fitWidth(label(name,

@@ -183,7 +183,10 @@ const std::map<int, Action>& table() {
         {OpenSlots, [] { hooks::EnhanceView::switchWashView(); }},
         {OpenMerchants, [] { hooks::EnhanceView::switchViewAppoint(); }},
         {OpenTavern, [] { hooks::ArmyView::switchTableViewRecruit(); }},
-        {OpenFormation, [] { hooks::ArmyView::switchTableViewFormation(); }},
+        {OpenFormation,
+         [] { // against the army that he looks at
+             if (!press("formation")) hooks::ArmyView::switchTableViewFormation();
+         }},
         {OpenSciences, [] { hooks::ArmyView::switchTableViewScience(); }},
         {OpenTargets, [] { hooks::MissionView::switchToMainTargetView(); }},
         {OpenQuests, [] { hooks::MissionView::switchToMainQuestView(); }},

@@ -3,11 +3,13 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -27,9 +29,12 @@ std::string keyOf(int army) {
     return formatString("defeated %d", army);
 }
 
-// The tutorial goes on when these have spoken: they want to serve the player.
-int eventAfter(int army) {
-    return army == 1009 ? lesson::RiderMet : army == 1020 ? lesson::PhysicianMet : 0;
+// Who has had the last word wants to serve the player: he comes along, or the tutorial leads to the tavern.
+void welcome(int army) {
+    constexpr int kRiderRescued = 1009;
+    if (army == campaign::kFirstBand) ActiveOption::openOver("FirstComradeView", SceneOrder::Lessons);
+    if (army == kRiderRescued) hooks::GuideMgr::triggerGuideEvent(lesson::RiderMet);
+    if (army == campaign::kLastRebel) hooks::GuideMgr::triggerGuideEvent(lesson::PhysicianMet);
 }
 
 } // namespace
@@ -97,12 +102,12 @@ void StoryMgr::sceneWarpath() {
         if (story.empty()) continue;
         StoryLine last = story.back();
         last.place = StoryLine::Closing;
-        showConversation({last}, eventAfter(army));
+        showConversation({last}, [army] { welcome(army); });
     }
 }
 
 // One after the other, also when several have something to say.
-void StoryMgr::showConversation(const Story& story, int event) {
+void StoryMgr::showConversation(const Story& story, const std::function<void()>& next) {
     if (story.empty()) return;
     if (!view_ || !view_->getParent()) {
         Node* const scene = scenes()->getCurrentScene();
@@ -111,5 +116,5 @@ void StoryMgr::showConversation(const Story& story, int event) {
         scene->addChild(view, SceneOrder::Talks);
         view_ = view;
     }
-    view_->tell(story, event);
+    view_->tell(story, next);
 }

@@ -24,7 +24,7 @@ private:
     void receiveChallenge(SFActionEvent* event);
     void skip();
     Story getStory(int army) const; // empty when it has nothing to say
-    void showConversation(const Story& story, int event = 0);
+    void showConversation(const Story& story, const std::function<void()>& next = {});
 
     std::map<std::string, Story> stories_;
     int challenged_ = 0, accepted_ = 0; // armies: the server has not answered yet, or their battle comes

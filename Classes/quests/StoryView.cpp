@@ -48,9 +48,9 @@ bool StoryView::init() {
     return true;
 }
 
-void StoryView::tell(const std::vector<StoryLine>& lines, int event) {
+void StoryView::tell(const std::vector<StoryLine>& lines, const std::function<void()>& next) {
     lines_.insert(lines_.end(), lines.begin(), lines.end());
-    if (event) events_.push_back(event);
+    if (next) after_.push_back(next);
     if (!words_) showNextConversation();
 }
 
@@ -100,8 +100,8 @@ void StoryView::showNextConversation() {
 }
 
 void StoryView::end() {
-    const std::vector<int> events = std::exchange(events_, {});
+    const std::vector<std::function<void()>> after = std::exchange(after_, {});
     removeFromParent();
     SFGameSimulator::sendLocal(LocalMessage::TalkEnded);
-    for (const int event : events) hooks::GuideMgr::triggerGuideEvent(event);
+    for (const auto& next : after) next();
 }

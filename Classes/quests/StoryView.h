@@ -7,6 +7,8 @@
 #include "Classes/quests/Typewriter.h"
 #include "engine/scene/layer.h"
 
+#include <functional>
+
 struct StoryLine {
     enum Place { Left, Right, Closing }; // the last line stands in the middle, after the battle
     static constexpr int kPlayer = -1;
@@ -27,7 +29,8 @@ class StoryView : public engine::Layer {
 public:
     static StoryView* create() { return engine::make<StoryView>(); }
     bool init() override;
-    void tell(const std::vector<StoryLine>& lines, int event = 0); // for the tutorial, when all has been said
+    void tell(const std::vector<StoryLine>& lines,
+              const std::function<void()>& next = {}); // when all is said
     void ccTouchEnded(engine::Touch* touch) override;
     bool keyBackClicked() override; // the player has heard enough
 
@@ -37,7 +40,7 @@ private:
 
     std::vector<StoryLine> lines_;
     size_t next_ = 0;
-    std::vector<int> events_;
+    std::vector<std::function<void()>> after_;
     engine::Ref<engine::Node> speaker_;
     engine::Ref<Typewriter> words_; // his
 };

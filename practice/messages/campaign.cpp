@@ -97,6 +97,12 @@ void payForOldMaps(Player& p) {
     for (const int map : maps) payForMap(p, map);
 }
 
+// Of days in which he came behind the third battle: nobody can win the second one alone any more.
+void bringFirstComrade(Player& p) {
+    constexpr int kFirstBeaten = 100, kThirdBeaten = 250; // game steps
+    if (p.info.step >= kFirstBeaten && p.info.step < kThirdBeaten) takeIn(p, campaign::kFirstComrade);
+}
+
 Army armyWithGaps(Player& p, const Json::Value& row) {
     Army army = armyOnTheWay(p.world, row);
     const int missing = std::as_const(p.state)["gaps"][row["id"].asString()].asInt(); // percent
@@ -171,9 +177,7 @@ void reward(Player& p, int map, const Json::Value& army, Battle& battle, bool is
     const Json::ArrayIndex before = offered.size();
     conquer(p, map, army, battle.grade);
     if (!known) meetOnRoad(p, army);
-    // Their captain is tired of hens: so a newcomer has a second hero before the tavern opens.
-    constexpr int kHenThieves = 1003, kZhouCang = 15;
-    if (!known && army["id"] == kHenThieves) takeIn(p, kZhouCang);
+    if (!known && army["id"] == campaign::kFirstBand) takeIn(p, campaign::kFirstComrade);
     for (Json::ArrayIndex i = before; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
 }
 
@@ -213,6 +217,7 @@ void addCampaign(Messages& m) {
         return {Done, map};
     });
     m.also(messages.target, payForOldMaps);
+    m.also(messages.target, bringFirstComrade);
 }
 
 } // namespace practice

@@ -244,7 +244,9 @@ void Player::leaveBattle() {
     endBattle();
     press("FightView_Btn_Back");
     pass(2);
-    if (dynamic_cast<StoryView*>(touches().getUppermostWindow())) host.stage.back(); // somebody's last word
+    if (!dynamic_cast<StoryView*>(touches().getUppermostWindow())) return;
+    host.stage.back(); // somebody's last word
+    rest();            // and he may come along
 }
 
 void Player::hearNotice() {

@@ -288,9 +288,10 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # or strikes with 55 or more. How they are for two beginners tells bench/beginner_road. These roads skip numbers: lords have
 # beaten others there, in longer days.
 #
-# A newcomer has one hero for three battles. Then Zhou Cang comes over to him, and Gongsun Zan behind the Raiders. From the
-# fourth army on each asks for another order than the one before, and its words tell what it does to whom. At first the wrong
-# one only costs more men: shield before sword (Preachers), side by side (Hunters). The Stones are the first to punish it:
+# A newcomer has one hero for one battle. Then Zhou Cang comes over to him, and Gongsun Zan behind the Raiders. The Choir is his
+# first riddle: as the two stand by themselves it beats them, and once they have changed places hardly anybody falls. To the
+# Preachers it matters besides that the sword stands behind the shield. From there on each army asks for another order than the
+# one before, and its words tell what it does to whom. The Hunters only take more men for the wrong one; the Stones punish it:
 # whoever stands there as he stood before loses, however careful he was, and with the same heroes in other places wins. So do
 # the Raiders and Zhang Jiao. The Woodcutters ask for another formation: their spear takes a row of ours and their fire a line, and
 # in the Goose Line everybody stands alone. The Zealots beat whoever stays in it, since a third of it strikes at their drum.
@@ -312,9 +313,9 @@ def companies(text):
 COMPANIES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
-1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
+1002 | 430  | 260 | 248, 240, 204                | Choir        | {men} men, and they sing. One strikes hard, at whoever stands first. The others keep him going.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 400  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
+1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
 1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
 1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle and hits neighbours, with a sword behind it. On one wing they drum, on the other one they bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.

@@ -58,10 +58,10 @@ HISTORY = """
 TALKS = """
 1001  | Zhou Cang    | amused | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | angry  | You burned my town this morning. I have come about the bill.
-1001  | lord         | amused | Shoes are all that they left behind.
-1003  | Zhou Cang    | amused | You again! These hens have been liberated, my lord, and they like it with us.
-1003  | lord         |        | And who pays your men?
-1003  | Zhou Cang    | amused | Nobody has paid my men since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
+1001  | Zhou Cang    | amused | I cannot pay for your town, so take me instead. Put me wherever it hurts: I have a big shield.
+1003  | Zhou Cang    | sad    | I know these, my lord. It was I who taught them how to steal hens.
+1003  | lord         |        | Then you can teach them how to give them back.
+1003  | Zhou Cang    | amused | Forty hens and a horse, all home again. The horse has laid nothing. I have looked.
 1009  | Gongsun Zan  | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
 1009  | lord         | angry  | Hold the hill. We are coming through.
 1009  | Gongsun Zan  | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.

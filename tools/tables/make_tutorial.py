@@ -108,7 +108,7 @@ MOVING = {"hero button": "heroes", "arena button": "arena", "legion button": "le
 BUTTONS = {
     "campaign button": ("campaign", 50), "world button": ("world", 50),
     "back button": ("back", 45), "close button": ("close", 45),
-    "army: attack": ("attack", 70), "panel: upgrade": ("shengji", 70),
+    "army: attack": ("attack", 70), "army: formation": ("formation", 70), "panel: upgrade": ("shengji", 70),
     "academy: science": ("keji", 70), "hall: promotion": ("shengguan", 70),
     "equipment: strengthen": ("strengthen", 60), "targets: claim": ("claim", 60),
     "training: start": ("train", 70), "science: first": ("science 0", 60),
@@ -134,9 +134,10 @@ STEPS = """
 200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. You cannot ride round them, only through.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
 200012 | tap   | army             | 0-100    | army: attack          | attack                    |        |     |
-200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | The next band has heard the noise. Meet them while they still argue whose fault it was.
+200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | You lead two heroes now, and the next band makes it matter who stands where. Look before you ride.
 200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
-200022 | tap   | army             | 100-200  | army: attack          | attack                    |        |     |
+200022 | tap   | army             | 100-200  | army: formation       | formation                 |        |     |
+200023 | lin   | formation        | 100-200  |                       |                           |        |     | Drag one hero onto the other, and they change places. The ring tells what comes of it before anybody bleeds.
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
 200040 | lin   | castle           | 200-300  |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
@@ -162,7 +163,7 @@ STEPS = """
 200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | White riders, and they are looking for a lord! To the tavern, before somebody else buys them a drink.
 200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
-200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | Put strong heroes into the front line and archers behind them. The other way round has been tried.
+200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | He comes from the list onto a free place. Archers shoot over their friends, so they may stand behind them.
 200074 | lin   | placed           | 400      |                       |                           | 200093 |     | Three heroes strike harder than two. And from now on they can outvote you.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The Academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
@@ -233,7 +234,7 @@ AGAIN = """
 200010 | campaign | 200004 |
 200012 | army     |        |
 200020 | campaign |        |
-200022 | army     |        |
+200022 | army     |        | 200023
 200030 | campaign |        | 200042
 200040 | castle   |        | 200042 200043
 200050 | castle   | 200043 | 200052
