@@ -2,6 +2,7 @@
 
 #include "Classes/heroes/ArmyTrainningModeChoice.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelLegion.h"
@@ -160,6 +161,7 @@ bool ArmyTrainningView::init() {
                         this, &ArmyTrainningView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
+    notify_.attention(".playerInfo.sn", this, &ArmyTrainningView::showGaps);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyTrainningView::cmd_handder);
     return true;
 }
@@ -225,6 +227,7 @@ void ArmyTrainningView::passDrillOn() {
 
 void ArmyTrainningView::updateTrainning() {
     training_->removeAllChildren();
+    showGaps();
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     if (!hero) return;
     info_->updateHeroInfoById(hero->getRid());
@@ -245,6 +248,28 @@ void ArmyTrainningView::celebrate(const ModelHero& hero) {
     Flourish::burst(glow_, face);
     Flourish::tellGain(this, face - Point{0, kBelow},
                        text("ArmyTrainningView_Risen", before.level, now.level, now.men - before.men));
+}
+
+// Who has risen leads more men. Until they have come his next battle may go worse than the one before.
+void ArmyTrainningView::showGaps() {
+    constexpr Size kBoard{274, 130};
+    constexpr Point kMiddle{387, 92};
+    const int missing = gameWorld()->getModelFormation()->countMissingMen();
+    if (gaps_) gaps_->removeFromParent();
+    gaps_ = {};
+    if (missing <= 0) return;
+    gaps_ = add(this, listGround(kBoard), {kMiddle});
+    Node* const call =
+        button(kGreenButton, "WarpathArmyView_Conscription", {this, &ArmyTrainningView::callMen});
+    giveName(call, "call up");
+    add(gaps_, {{label(text("ArmyTrainningView_Gaps", missing),
+                       {.size = "size8", .colour = "red_2", .box = {kBoard.width - 24, 0}}),
+                 {.at = {12, -10}, .from = UpLeft, .anchor = UpLeft}},
+                {call, {.at = {0, 36}, .from = DownCentre}}});
+}
+
+void ArmyTrainningView::callMen() {
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {

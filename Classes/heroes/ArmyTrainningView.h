@@ -31,6 +31,8 @@ private:
     void passDrillOn();
     void updateTrainning();
     void celebrate(const ModelHero& hero); // if he has just risen a level
+    void showGaps();                       // in the ranks of his army
+    void callMen();
     void updateOtherInfo(ArmyHeroInfo* panel);
     void openInheritance();
     void updateTrainningStart(const ModelHero& hero);
@@ -72,6 +74,7 @@ private:
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
     engine::Ref<engine::Node> glow_; // behind his picture
+    engine::Ref<engine::Node> gaps_;
     struct Growth {
         int hero = 0, level = 0, men = 0;
     };
