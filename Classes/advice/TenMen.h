@@ -4,6 +4,8 @@
 
 #include "Classes/ui/Layout.h"
 
+constexpr int kTooManyFallen = 2; // of them, for all stars of a victory
+
 inline engine::Node* createTenMen(int fallen, int mostFallen) {
     constexpr float kStep = 12.5f;
     constexpr engine::Colour kFallen{182, 60, 46}, kMayFall{236, 178, 84}, kStands{139, 219, 107};

@@ -329,7 +329,8 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
         rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
-    showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);
+    const bool missesStars = findBeaten(report) && hasAttacked(report) && stars_ < kStarsAtMost;
+    showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0], missesStars);
     showLosses(report, end);
     showReward(report);
     showNews(report);
@@ -453,8 +454,8 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
     }
 }
 
-// What he can change next time: who fell first, or who lost the most men.
-void FightResult::showWhoStoodWhere(const FightArmy& end) {
+// What he can change next time: who fell first, or who lost the most men, and how few may fall for all stars.
+void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
     constexpr Size kBetweenLosses{232, 56};
     const bool isLost = end.isDieAll();
     const FightTroop* found = nullptr;
@@ -465,15 +466,17 @@ void FightResult::showWhoStoodWhere(const FightArmy& end) {
         if (!found || (isLost ? troop.fellAfter < found->fellAfter : troop.fallen > found->fallen))
             found = &troop;
     }
-    if (troops < 2) return;
-    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
-    const std::string place = placeInWords(found->fid);
+    std::string words = missesStars ? text("WarpathArmyView_AllStars", kTooManyFallen) : "";
+    if (troops > 1) {
+        const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
+        words = text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, placeInWords(found->fid)) +
+                (words.empty() ? "" : "\n") + words;
+    }
     Style style = kAside;
     style.box = {kBetweenLosses.width, 0};
     style.align = Align::Centre;
-    Label* const words =
-        label(text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, place), style);
-    add(board_.get(), fitHeight(words, kBetweenLosses.height), {.at = {0, 86}, .anchor = Centre});
+    add(board_.get(), fitHeight(label(words, style), kBetweenLosses.height),
+        {.at = {0, 86}, .anchor = Centre});
 }
 
 // The winner's share decides how great his victory is, not who has lost more men. Some of the fallen may have

@@ -36,7 +36,7 @@ private:
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();
     void showHeroes(const FightDuel& before, const FightDuel& end);
-    void showWhoStoodWhere(const FightArmy& end);
+    void showWhoStoodWhere(const FightArmy& end, bool missesStars);
     void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);
     void showField(const FightDuel& report); // that is his now
