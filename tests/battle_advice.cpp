@@ -5,11 +5,13 @@
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/OrderParts.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/StepSearch.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/BetterGear.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -1162,14 +1164,14 @@ TEST(BattleSteps, KeepTheirPromise) {
         lord.meetMore(kSeldom);
         const Json::Value before = lord->state;
         const StepSearch search = lord.choose();
-        for (const auto& [idea, chance] : search.getSteps()) {
+        for (const auto& [idea, prospect] : search.getSteps()) {
             SCOPED_TRACE(formatString("level %d, first %s", level, idea.first ? "another step" : "nothing"));
             if (idea.first) lord.follow(idea.first);
             const bool isWholeOrder = idea.advice.words.find("stand so: ") != std::string::npos;
             isWholeOrder ? lord.standAs(idea.army) : lord.follow(idea.advice);
-            EXPECT_NEAR(lord.choose().getChance(), chance, 1) << idea.advice.words;
-            EXPECT_NEAR(lord.victories(), 10 * chance, kLuck) << idea.advice.words;
-            EXPECT_GT(chance, search.getChance());
+            EXPECT_NEAR(lord.choose().getProspect().won, prospect.won, 1) << idea.advice.words;
+            EXPECT_NEAR(lord.victories(), 10 * prospect.won, kLuck) << idea.advice.words;
+            EXPECT_GT(prospect.won, search.getProspect().won);
             for (const std::string& part : before.getMemberNames()) lord->state[part] = before[part];
             ++promises;
         }
@@ -1217,13 +1219,13 @@ TEST(BattleSteps, RaiseTheHallForAnotherFormation) {
     ASSERT_TRUE(lord.meetOnTheWay(0));
     const StepSearch search = lord.choose();
     ASSERT_EQ(search.getSteps().size(), 1u);
-    const auto& [idea, chance] = search.getSteps()[0];
+    const auto& [idea, prospect] = search.getSteps()[0];
     EXPECT_EQ(idea.advice.remedy, Remedy::Hall);
-    EXPECT_LT(search.getChance(), 3);
+    EXPECT_LT(search.getProspect().won, 3);
     lord->state["castle"]["bl"][0]["lv"] = 3;
     lord->state["formation"]["df"] = kGooseLine;
     lord.standAs(idea.army);
-    EXPECT_NEAR(lord.victories(), 10 * chance, 15) << idea.advice.words;
+    EXPECT_NEAR(lord.victories(), 10 * prospect.won, 15) << idea.advice.words;
 }
 
 // Better gear from his store is free, and no smith works on what he will put aside for it.
@@ -1249,15 +1251,43 @@ TEST(BattleAdvice, TakesGearFromTheStoreBeforeTheSmiths) {
     EXPECT_FALSE(fightideas::strengthenGear(now, rich).empty());
 }
 
+// Whoever reads that no line-up does better may try them all.
+TEST(BattleSteps, KnowTheBestOrderOfAllFormations) {
+    for (const int level : {14, 18, 24}) {
+        SCOPED_TRACE(level);
+        Loser lord(grownTo(level));
+        ASSERT_TRUE(lord.meetOnTheWay(0));
+        const FightDuel duel = lord.lookAhead();
+        FreeOrder order(duel);
+        while (order.seek()) {
+        }
+        FightTrials all(fightTables(), duel, 0);
+        for (const int formation : orders::findFormations()) {
+            Places places = formations::takeOver(placesOf(duel.armies[0]), formation), heroes = places;
+            std::erase_if(heroes, [](int hero) { return hero < 0; });
+            std::ranges::sort(heroes);
+            do {
+                auto next = heroes.begin();
+                for (int& hero : places) hero = hero < 0 ? -1 : *next++;
+                all.add(fightideas::lineUp(duel, places));
+            } while (std::ranges::next_permutation(heroes).found);
+        }
+        while (all.fight()) {
+        }
+        const Prospect best = prospectOf(all.getRecord(all.getBest())), known = prospectOf(order.getRecord());
+        EXPECT_FALSE(best.isWorthAWord(known)) << best.won << " not " << known.won;
+    }
+}
+
 TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {
     Loser lord(grownTo(18));
     lord.standBadly();
     const StepSearch search = lord.choose();
     ASSERT_EQ(search.getSteps().size(), 1u);
-    const auto& [idea, chance] = search.getSteps()[0];
+    const auto& [idea, prospect] = search.getSteps()[0];
     EXPECT_EQ(idea.price.silver + idea.price.merit, 0) << idea.advice.words;
     lord.standAs(idea.army);
-    EXPECT_NEAR(lord.victories(), 10 * chance, 15) << idea.advice.words;
+    EXPECT_NEAR(lord.victories(), 10 * prospect.won, 15) << idea.advice.words;
 }
 
 // Also when somebody would come from home with hardly any men.
@@ -1274,13 +1304,13 @@ TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
         const FightDuel ahead = lord.lookAhead();
         const StepSearch search = lord.choose();
         ASSERT_EQ(search.getSteps().size(), 1u);
-        const auto& [idea, chance] = search.getSteps()[0];
+        const auto& [idea, prospect] = search.getSteps()[0];
         FightDuel then = ahead;
         then.armies[0] = fightideas::lineUp(ahead, placesOf(idea.army));
         FightTrials trials(fightTables(), then, 0);
         while (trials.fight()) {
         }
-        EXPECT_EQ(inTen(trials.getRecord(0).getChance()), chance) << idea.advice.words;
+        EXPECT_EQ(inTen(trials.getRecord(0).getChance()), prospect.won) << idea.advice.words;
     }
 }
 

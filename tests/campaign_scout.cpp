@@ -514,6 +514,25 @@ TEST(CampaignScout, HintsWhereOnlyMenAreSaved) {
     EXPECT_FALSE(sees("ArmyFormationView_Hint"));
 }
 
+// Who wins anyhow may want more stars, or fewer fallen.
+TEST(CampaignScout, HelpsToAGreaterVictory) {
+    constexpr int kOften = 85; // of a hundred
+    Captain player({{kZhouCang, 1}, {kGongsunZan, 4}, {kPhysician, 7}});
+    for (const char* means : {"jg", "sl"}) player.own("playerInfo", means, 100'000);
+    int level = 16;
+    while (player.teach(level) < kOften) ++level;
+    player.rest();
+    player.open();
+    EXPECT_GE(player.outlook(), 7);
+    EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
+    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_NotYet"))) << "it isn't needed";
+    player.tapNamed("help");
+    EXPECT_TRUE(player.patiently([&] {
+        return player.host.stage.sees(" stars.") || player.host.stage.sees("fewer of your men fall.");
+    }));
+    player.save("scout_more_stars");
+}
+
 // Also where he only looks at a formation, and again as soon as he has come back.
 TEST(CampaignScout, HintsInEveryFormation) {
     constexpr int kGooseLine = 1;

@@ -6,6 +6,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/strip.h"
@@ -197,6 +198,36 @@ TEST(Formation, anotherFormationTakesOverWhoStandsNow) {
     LoadingMgr::shared()->reset();
     stand("[3, -1, -1, 14, 26, -1, -1, -1, -1]"); // as full: his own
     camp.stage().step(0.3f);
+    camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
+    EXPECT_EQ(camp.asked(), "chooseFormation [1]");
+}
+
+// Others fight in the one in use by now, but he has arranged this one himself.
+TEST(Formation, whatHeHasArrangedByHandIsStillThereAgainstAnotherFoe) {
+    constexpr int kGooseLine = 1;
+    Camp camp(4);
+    ModelFormation::Line foes;
+    foes[4] = {26, 300};
+    const auto face = [&] {
+        gameWorld()->getModelFormation()->face(foes, nullptr);
+        receiveArguments(messages.sciences,
+                         R"([{"scl": [0, 5, 0, 2, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
+        camp.stage().step(0.3f);
+        camp.stage().tap(ui::named(formatString("formation %d", kGooseLine))->getWorldBox().centre());
+        camp.stage().step(0.3f);
+    };
+    face();
+    for (const int hero : {2, 3, 1}) camp.drag(head(hero), place(hero == 2 ? 0 : hero == 3 ? 4 : 8));
+    const std::string asked = camp.asked();
+    receiveArguments(messages.lineUp, "[0]");
+    EXPECT_TRUE(asked.ends_with("lineUp [1,[3,-1,-1,-1,30,-1,-1,-1,26]]")) << asked;
+    camp.stage().back();
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14, -1, 26, -1, -1, -1, -1, -1],
+                                                               [3, -1, -1, -1, 30, -1, -1, -1, 26]]}])");
+    ArmyView::open(ArmyView::Formation);
+    camp.stage().step(0.3f);
+    camp.asked();
+    face();
     camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
     EXPECT_EQ(camp.asked(), "chooseFormation [1]");
 }

@@ -95,8 +95,9 @@ private:
             }
             return;
         }
+        if (steps->goOnForMore()) return;
         unschedule({this, &AdviceAnew::findSteps});
-        if (steps->getSteps().empty()) return seek(duel_, occasion_);
+        if (!steps->isOfHelp()) return seek(duel_, occasion_);
         SFGameSimulator::sendLocal(LocalMessage::AdviceFound, steps->getCounsel().toJson(), int(purpose_));
         removeFromParent();
     }

@@ -1,45 +1,20 @@
 #include "Classes/advice/BestOrder.h"
 
 #include "Classes/advice/IdeaParts.h"
+#include "Classes/advice/OrderParts.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 namespace {
 
-std::vector<int> findFormations() { // the one in use comes first
-    const ModelFormation* const model = gameWorld()->getModelFormation();
-    std::vector<int> all = {std::clamp(model->getDefaultId(), 0, ModelFormation::COUNT - 1)};
-    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
-        if (formation != all[0] && model->isOffered(formation)) all.push_back(formation);
-    }
-    return all;
-}
-
 std::vector<OrderSearch::Places> placesIn(const std::vector<int>& formations) {
     std::vector<OrderSearch::Places> all;
-    for (const int formation : formations) {
-        OrderSearch::Places& places = all.emplace_back();
-        for (int place = 0; place < ModelFormation::PLACES; ++place)
-            places[size_t(place)] = gameWorld()->getModelFormation()->isOpenIn(formation, place);
-    }
+    for (const int formation : formations) all.push_back(orders::placesIn(formation));
     return all;
-}
-
-// Recruits come at the head of all whom they can lead: with them he calls up men.
-std::vector<FightTroop> findWaiting(const FightArmy& own, const std::vector<ModelHero>& recruits) {
-    const int left = fightideas::countWaiting(own);
-    std::vector<FightTroop> waiting;
-    for (const ModelHero& hero : fightideas::findReserves(own)) {
-        FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0));
-        troop.soldiers = std::min(troop.soldiers, hero.getSoldierNum() + left);
-    }
-    for (const ModelHero& hero : recruits) waiting.push_back(fightideas::troopOf(hero, 0));
-    return waiting;
 }
 
 bool stands(const FightArmy& army, int hero) {
@@ -51,8 +26,8 @@ bool stands(const FightArmy& army, int hero) {
 } // namespace
 
 BestOrder::BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits)
-    : recruits_(recruits), formations_(findFormations()),
-      search_(fightTables(), duel, findWaiting(duel.armies[0], recruits), placesIn(formations_)) {}
+    : recruits_(recruits), formations_(orders::findFormations()),
+      search_(fightTables(), duel, orders::findWaiting(duel.armies[0], recruits), placesIn(formations_)) {}
 
 int64_t BestOrder::getPrice() const {
     int64_t silver = 0;

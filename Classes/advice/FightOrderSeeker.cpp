@@ -1,11 +1,9 @@
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/FreeOrder.h"
-#include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/OrderHint.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
-#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/OrderSeeker.h"
 
@@ -48,10 +46,7 @@ public:
         if (now_.armies[0].isDieAll() || seen_.armies[0].isDieAll()) return;
         seenIn_ = seen.formation;
         found_ = found;
-        if (const KnownBattles::Tried* const known = KnownBattles::shared()->findScouted(now_))
-            hintAt(*known);
-        else
-            order_.emplace(now_);
+        order_.emplace(now_);
         schedule({this, &FightOrderSeeker::work}, 0);
     }
     void forget() override {
@@ -66,43 +61,31 @@ public:
     const Hints& getHints() const override { return hints_; }
 
 private:
-    void hintAt(const KnownBattles::Tried& order) {
-        prospect_ = prospectOf(order.record);
-        places_ = placesOf(order.army);
+    void hintAt(const FreeOrder& order) {
+        prospect_ = prospectOf(order.getRecord());
+        places_ = placesOf(order.getArmy());
         formation_ = formationWith(places_, seenIn_);
-        hint_.emplace(seen_, order.army, formation_ == seenIn_ ? -1 : formation_);
+        hint_.emplace(seen_, order.getArmy(), formation_ == seenIn_ ? -1 : formation_);
     }
 
     void work() {
         if (fightForAMoment([this] { return hint_ ? hint_->seek() : order_->seek(); })) return;
-        if (!hint_) {
-            searched_ = KnownBattles::numbersOf(now_);
-            return hintAt({order_->getArmy(), order_->getRecord()});
-        }
+        if (!hint_) return hintAt(*order_);
         hasFound_ = prospect_.isWorthAWord(prospectOf(hint_->getPresent()));
-        const bool wasKnown = searched_ != KnownBattles::numbersOf(now_);
-        if (!hasFound_ && wasKnown) { // there may be a better one
-            hint_.reset();
-            order_.emplace(now_);
-            return;
-        }
         if (hasFound_) tellHints();
         forget();
         found_(this);
     }
 
     void tellHints() {
-        const Reason why = formation_ == seenIn_
-                               ? reasons::findCause({seen_.armies[0], hint_->getPresent()}, seen_.armies[1])
-                               : Reason{.words = text("FightHint_OtherShape")};
-        hints_ = {why, hint_->getWhom(), hint_->getWhere()};
+        hints_ = {reasons::findCause({seen_.armies[0], hint_->getPresent()}, seen_.armies[1]),
+                  hint_->getWhom(), hint_->getWhere()};
     }
 
     std::optional<FreeOrder> order_;
-    std::optional<OrderHint> hint_;  // once an order is known
-    FightDuel now_, seen_;           // as he would fight, and as he sees his army
-    int seenIn_ = -1;                // the formation
-    KnownBattles::Numbers searched_; // the last battle for which all has been tried
+    std::optional<OrderHint> hint_; // once an order is known
+    FightDuel now_, seen_;          // as he would fight, and as he sees his army
+    int seenIn_ = -1;               // the formation
     bool hasFound_ = false;
     int formation_ = -1;
     Prospect prospect_;

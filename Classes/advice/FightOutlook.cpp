@@ -184,20 +184,9 @@ private:
             const Tried* const known = KnownBattles::shared()->find(before_);
             if (!known) return tryIt(true);
             const Reason change = reasons::findChange(courseOf(*known), courseOf(now_), foe);
-            if (!change.words.empty())
-                reason_ = {change.hero, text("FightReason_Now", change.words)};
-            else
-                reason_.words = text(getChangeInWords(known->record), reason_.words);
+            if (!change.words.empty()) reason_ = {change.hero, text("FightReason_Now", change.words)};
         }
         told_();
-    }
-
-    // Where no single hero accounts for it. It goes by the numbers that he sees.
-    const char* getChangeInWords(const FightTrials::Record& before) const {
-        const Prospect then = prospectOf(before), now = prospectOf(now_.record);
-        return now.isSeenAbove(then)   ? "FightReason_Better"
-               : then.isSeenAbove(now) ? "FightReason_Worse"
-                                       : "FightReason_Little";
     }
 
     // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He

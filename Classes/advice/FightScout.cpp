@@ -1,10 +1,7 @@
-// The scout tries the player's own heroes, as the advice after a defeat does: first one change, and where
-// that isn't enough all his heroes and formations together. As long as nobody has been beaten there he only
-// says that there is a way: who stands where is the player's own riddle.
-#include "Classes/advice/BestOrder.h"
+// The scout tries the player's own heroes in all orders that he could give them. As long as nobody has been
+// beaten there he only says that there is a better one: who stands where is the player's own riddle.
+#include "Classes/advice/FreeOrder.h"
 #include "Classes/advice/IdeaParts.h"
-#include "Classes/advice/KnownBattles.h"
-#include "Classes/advice/OneChange.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelGeneral.h"
@@ -27,13 +24,12 @@ public:
     bool init() { return true; }
 
     void read(const Json::Value& report) override {
-        trials_.reset();
+        order_.reset();
         words_.clear();
         first_.clear();
         battle_.reset();
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
-        unschedule({this, &FightScout::thinkHarder});
         isOrderEnough_ = false;
         beginner_ = 0;
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
@@ -51,7 +47,7 @@ public:
             return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
         sayAtOnce();
-        trials_.emplace(duel_);
+        order_.emplace(duel_);
         schedule({this, &FightScout::work}, 0);
     }
     const std::string& getWords() const override { return words_; }
@@ -81,57 +77,20 @@ private:
     }
 
     void work() {
-        const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
-        if (isSeeking_ && isAnyoneSure()) say("FightScout_NotSo");
+        const bool goesOn = fightForAMoment([this] { return order_->seek(); });
+        if (isSeeking_ && order_->isAnyoneSure()) say("FightScout_NotSo");
         if (goesOn) return;
-        const Prospect now = prospectOf(trials_->getRecord(0)),
-                       other = prospectOf(trials_->getRecord(trials_->getBest()));
-        const bool isWorthAWord = other.isWorthAWord(now); // and so is the hint that he can ask for
-        const size_t best = isWorthAWord || trials_->hasBetter() ? trials_->getBest() : 0;
-        const FightTrials::Record& record = trials_->getRecord(best);
-        const int chance = inTen(record.getChance());
-        now_ = now.won;
         unschedule({this, &FightScout::work});
-        if (chance < kWorthAnOrder && !isThin()) {
-            order_.emplace(duel_);
-            return schedule({this, &FightScout::thinkHarder}, 0);
-        }
-        if (best && chance >= kWorthAnOrder) remember({trials_->getArmy(best), record});
-        conclude(chance, record.isDraw(), isWorthAWord);
-    }
-
-    void thinkHarder() {
-        if (fightForAMoment([this] { return order_->seek(); })) return;
-        unschedule({this, &FightScout::thinkHarder});
-        const FightTrials::Record& known = trials_->getRecord(trials_->getBest());
-        const double chance = std::max(order_->getChance(), known.getChance());
-        if (inTen(order_->getChance()) >= kWorthAnOrder) remember({order_->getArmy(), order_->getRecord()});
-        conclude(inTen(chance), known.isDraw(), inTen(chance) > now_);
-    }
-
-    // For whoever asks what would help.
-    void remember(const KnownBattles::Tried& found) {
-        FightDuel duel = duel_;
-        duel.armies[0] = found.army;
-        KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name, found,
-                                     KnownBattles::Scout);
-    }
-
-    // Already after the first battles one change of places may stand out.
-    bool isAnyoneSure() const {
-        constexpr int kFew = 16;
-        constexpr double kSure = 0.9;
-        for (size_t move = 1; move < trials_->getCount(); ++move) {
-            const FightTrials::Record& record = trials_->getRecord(move);
-            if (record.fights >= kFew && record.getChance() >= kSure) return true;
-        }
-        return false;
+        const Prospect now = prospectOf(order_->getPresent()), best = prospectOf(order_->getRecord());
+        now_ = now.won;
+        // So is the hint that he can ask for.
+        conclude(std::max(now.won, best.won), order_->getRecord().isDraw(), best.isWorthAWord(now));
     }
 
     // Those who pay for the victory, since they have learned much less than the others, and can learn now.
     std::string findGreen() {
         constexpr double kFew = 0.4; // of a hero's men come home
-        const FightTrials::Record& record = trials_->getRecord(0);
+        const FightTrials::Record& record = order_->getPresent();
         const int highest = std::ranges::max(own().troops, {}, &FightTroop::level).level;
         std::string names;
         for (size_t place = 0; place < own().troops.size(); ++place) {
@@ -194,8 +153,7 @@ private:
 
     FightDuel duel_; // with his heroes as he tries them
     ModelFormation::Battle battle_;
-    std::optional<OneChange> trials_;
-    std::optional<BestOrder> order_;
+    std::optional<FreeOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
     int beginner_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands

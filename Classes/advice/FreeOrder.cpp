@@ -2,27 +2,110 @@
 
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/OrderParts.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/models/FormationPlaces.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Singleton.h"
+
+#include <functional>
+#include <map>
+
+namespace {
+
+struct Found {
+    Places places;
+    int formation;
+};
+class FoundOrders : public Singleton<FoundOrders> {
+public:
+    std::map<KnownBattles::Numbers, Found> all; // by all that he could line up, and against whom
+};
+
+KnownBattles::Numbers choiceOf(FightDuel duel) {
+    std::vector<const ModelHero*> heroes;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) heroes.push_back(&hero);
+    std::ranges::stable_sort(heroes, std::greater(), &ModelHero::getSoldierNumMaxByCaclulateAtts);
+    Places best;
+    for (const ModelHero* const hero : heroes) best.push_back(hero->getRid());
+    best.resize(ModelFormation::PLACES, -1);
+    duel.armies[0] = fightideas::lineUp(duel, best);
+    KnownBattles::Numbers choice = KnownBattles::numbersOf(duel);
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
+        choice.push_back(
+            gameWorld()->getModelFormation()->isOffered(formation) ? formations::countPlaces(formation) : 0);
+    return choice;
+}
+
+} // namespace
+
+FreeOrder::FreeOrder(const FightDuel& duel)
+    : duel_(duel), changes_(duel), formations_(orders::findFormations()) {
+    std::ranges::reverse(formations_);
+    const auto& all = FoundOrders::shared()->all;
+    if (const auto known = all.find(choiceOf(duel)); known != all.end())
+        choose(known->second.places, known->second.formation);
+}
+
+bool FreeOrder::isKnown(const FightDuel& duel) {
+    return FoundOrders::shared()->all.contains(choiceOf(duel));
+}
 
 bool FreeOrder::seek() {
     if (found_) return found_->fight() || keep();
-    if (!changes_.fight() && !search_.seek()) choose();
+    if (changes_.fight() || (search_ && search_->fight())) return true;
+    if (search_)
+        take(search_->getArmy(), search_->getRecord(), formation_);
+    else
+        take(changes_.getArmy(changes_.getBest()), changes_.getRecord(changes_.getBest()),
+             changes_.getFormation(changes_.getBest()));
+    if (!seekInNext()) choose(placesOf(best_), bestIn_);
     return true;
 }
 
-// The patient search ends where he wins often enough; one change may still save men then.
-void FreeOrder::choose() {
-    const size_t change = changes_.getBest();
-    const bool isSearched = search_.getRecord().getScore() > changes_.getRecord(change).getScore();
-    formation_ = isSearched ? search_.getFormation() : changes_.getFormation(change);
+// A good order in one formation doesn't mean that there is no better one in another.
+bool FreeOrder::seekInNext() {
+    if (formations_.empty()) return false;
+    formation_ = formations_.back();
+    formations_.pop_back();
     FightDuel duel = duel_;
-    duel.armies[0] =
-        fightideas::lineUp(duel_, placesOf(isSearched ? search_.getArmy() : changes_.getArmy(change)));
-    found_.emplace(fightTables(), duel, 0);
+    FightArmy& own = duel.armies[0];
+    if (formation_ != gameWorld()->getModelFormation()->getDefaultId())
+        own = fightideas::lineUp(duel_, formations::takeOver(placesOf(own), formation_));
+    search_.emplace(fightTables(), duel, orders::findWaiting(own), std::vector{orders::placesIn(formation_)});
+    return true;
+}
+
+void FreeOrder::take(const FightArmy& army, const FightTrials::Record& record, int formation) {
+    if (!record.fights || record.getScore() <= score_) return;
+    best_ = army;
+    bestIn_ = formation;
+    score_ = record.getScore();
+}
+
+void FreeOrder::choose(const Places& places, int formation) {
+    formation_ = formation;
+    found_.emplace(fightTables(), duel_, 0);
+    found_->add(fightideas::lineUp(duel_, places)); // with the men who are there to march out in it
+}
+
+bool FreeOrder::isAnyoneSure() const {
+    constexpr int kFew = 16;
+    constexpr double kSure = 0.9;
+    for (size_t change = 1; change < changes_.getCount(); ++change) {
+        const FightTrials::Record& record = changes_.getRecord(change);
+        if (record.fights >= kFew && record.getChance() >= kSure) return true;
+    }
+    return false;
 }
 
 bool FreeOrder::keep() const {
+    constexpr size_t kMost = 100;
+    auto& all = FoundOrders::shared()->all;
+    if (all.size() >= kMost) all.clear();
+    all[choiceOf(duel_)] = {placesOf(getArmy()), formation_};
     FightDuel duel = duel_;
     duel.armies[0] = getArmy();
     KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name, {getArmy(), getRecord()},

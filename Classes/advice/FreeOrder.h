@@ -1,33 +1,45 @@
-// The best order that costs nothing. Whoever promises one asks here, and then Formation hints at the same
-// one: so both name the same chances.
+// The best order that costs nothing, in any formation. Whoever promises one asks here, and then Formation
+// hints at the same one: so both name the same chances. It is sought once, however he stands.
 //
 //     FreeOrder order(duel);   // with his heroes as they stand
 //     while (order.seek()) {}  // or a few battles a frame
 //     if (prospectOf(order.getRecord()).isWorthAWord(now)) ...
 #pragma once
 
-#include "Classes/advice/BestOrder.h"
 #include "Classes/advice/OneChange.h"
+#include "Classes/models/ModelFormation.h"
+#include "rules/battle/OrderSearch.h"
 
 #include <optional>
 
 class FreeOrder {
 public:
-    explicit FreeOrder(const FightDuel& duel) : duel_(duel), changes_(duel), search_(duel) {}
+    explicit FreeOrder(const FightDuel& duel);
     bool seek();
+    static bool isKnown(const FightDuel& duel); // nothing has changed since it was sought
 
     // Once all has been tried.
-    const FightTrials::Record& getRecord() const { return found_->getRecord(0); }
-    const FightArmy& getArmy() const { return found_->getArmy(0); }
+    const FightTrials::Record& getRecord() const { return found_->getRecord(1); }
+    const FightArmy& getArmy() const { return found_->getArmy(1); }
     int getFormation() const { return formation_; }
+    const FightTrials::Record& getPresent() const { return found_->getRecord(0); }
+
+    // Already after the first battles one change of places may stand out.
+    bool isAnyoneSure() const;
 
 private:
-    void choose();
+    bool seekInNext(); // formation; false after the last one
+    void take(const FightArmy& army, const FightTrials::Record& record, int formation);
+    void choose(const ModelFormation::Places& places, int formation);
     bool keep() const; // for all who ask again
 
     const FightDuel duel_;
     OneChange changes_;
-    BestOrder search_;
-    std::optional<FightTrials> found_; // with the men who are there to march out in it
+    std::vector<int> formations_; // still to be tried; the last one comes next
+    std::optional<OrderSearch> search_;
+    FightArmy best_;
+    int bestIn_ = 0; // the formation
+    double score_ = -2;
+    std::optional<FightTrials> found_; // beside how he stands now
     int formation_ = 0;
 };

@@ -1,8 +1,5 @@
 #include "Classes/advice/KnownBattles.h"
 
-#include "Classes/advice/FightIdeas.h"
-#include "Classes/advice/PlaceNames.h"
-
 #include <algorithm>
 
 namespace {
@@ -61,19 +58,6 @@ const KnownBattles::Known* KnownBattles::findBestOrder(const FightArmy& own, con
     for (const auto& [numbers, known] : all_) {
         const bool isMeant = known.foe == foe && heroesOf(known.tried.army) == heroes;
         if (isMeant && (!best || worth(known) > worth(*best))) best = &known;
-    }
-    return best;
-}
-
-const KnownBattles::Tried* KnownBattles::findScouted(const FightDuel& duel) const {
-    const Tried* best = nullptr;
-    for (const auto& [numbers, known] : all_) {
-        const auto& [army, record] = known.tried;
-        if (known.finder != Scout || known.foe != duel.armies[1].name) continue;
-        if (best && record.getScore() <= best->record.getScore()) continue;
-        FightDuel now = duel;
-        now.armies[0] = fightideas::lineUp(duel, placesOf(army));
-        if (numbersOf(now) == numbers) best = &known.tried;
     }
     return best;
 }

@@ -29,8 +29,6 @@ public:
     };
     // The order in which these heroes, and nobody else, fared best against him. Nothing when he isn't known.
     const Known* findBestOrder(const FightArmy& own, const std::string& foe) const;
-    // The best one that the scout has found for him, if both armies are still the same.
-    const Tried* findScouted(const FightDuel& duel) const;
 
 private:
     std::map<Numbers, Known> all_;

@@ -67,6 +67,12 @@ std::string tell(const NextSteps::Step& step) {
     return text("NextSteps_With", step.name, step.price, step.chance);
 }
 
+std::string tellOfMore(const NextSteps::Step& step, const Prospect& now, const Prospect& then) {
+    return then.stars > now.stars ? text("NextSteps_WithStars", step.name, step.price, then.won, then.stars)
+           : then.won > now.won   ? tell(step)
+                                  : text("NextSteps_WithMen", step.name, step.price);
+}
+
 std::string priceOf(const Means& price) {
     const std::string words = inWords({{Reward::Silver, toInt(double(price.silver))},
                                        {Reward::Merit, toInt(double(price.merit))},
@@ -106,13 +112,15 @@ void KnownSteps::seek(const FightDuel& duel) {
     means_ = Means::ofPlayer();
     prices_.clear();
     steps_.clear();
+    greaterSearch_.reset();
+    greater_.reset();
     search_.emplace(duel_);
 }
 
 bool KnownSteps::goOn() {
     if (!search_) return false;
     if (search_->goOn()) return true;
-    chance_ = search_->getChance();
+    chance_ = search_->getProspect().won;
     progress_ = search_->getProgress();
     for (const StepSearch::Step& step : search_->getSteps()) {
         prices_.push_back(step.idea.price);
@@ -125,7 +133,7 @@ bool KnownSteps::goOn() {
 NextSteps::Step KnownSteps::asShown(const StepSearch::Step& step) const {
     const FightIdea& idea = step.idea;
     const Advice& first = idea.first ? idea.first : idea.advice;
-    return {nameOf(idea, duel_.armies[0]), priceOf(idea.price), step.chance, first.remedy, first.about};
+    return {nameOf(idea, duel_.armies[0]), priceOf(idea.price), step.prospect.won, first.remedy, first.about};
 }
 
 std::string KnownSteps::getFirstInWords() const {
@@ -138,6 +146,27 @@ Counsel KnownSteps::getCounsel() const {
     counsel.say({.words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name)});
     std::vector<Advice> steps;
     for (const NextSteps::Step& step : steps_) steps.push_back({step.remedy, tell(step), step.about});
-    counsel.sayInOrder(steps);
+    counsel.sayInOrder(greater_ ? *greater_ : steps);
     return counsel;
+}
+
+bool KnownSteps::goOnForMore() {
+    if (search_ || greater_ || chance_ < kWorthAnOrder) return false;
+    if (!greaterSearch_) greaterSearch_.emplace(duel_, StepSearch::GreaterVictory);
+    if (greaterSearch_->goOn()) return true;
+    greater_.emplace();
+    for (const StepSearch::Step& step : greaterSearch_->getSteps()) {
+        const NextSteps::Step shown = asShown(step);
+        prices_.push_back(step.idea.price);
+        greater_->push_back(
+            {shown.remedy, tellOfMore(shown, greaterSearch_->getProspect(), step.prospect), shown.about});
+    }
+    greaterSearch_.reset();
+    return false;
+}
+
+bool KnownSteps::isNothingLeft(const FightDuel& duel) const {
+    FightDuel now = duel;
+    now.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+    return greater_ && greater_->empty() && isAbout(now);
 }

@@ -23,8 +23,15 @@ public:
     const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
     std::string getFirstInWords() const;      // that was found, while others are sought; "" for none yet
-    AdviceSeeker::Progress getProgress() const { return search_ ? search_->getProgress() : progress_; }
+    AdviceSeeker::Progress getProgress() const {
+        return search_ ? search_->getProgress() : greaterSearch_ ? greaterSearch_->getProgress() : progress_;
+    }
+    bool isOfHelp() const { return !steps_.empty() || (greater_ && !greater_->empty()); }
     Counsel getCounsel() const; // after how it is now
+
+    // Who wins anyhow, and asks all the same: what would make it a greater victory. Nobody else hears of it.
+    bool goOnForMore();                              // false once that is known, too
+    bool isNothingLeft(const FightDuel& duel) const; // that would, as far as is known
 
 private:
     KnownBattles::Numbers stateOf() const;
@@ -37,6 +44,8 @@ private:
     std::optional<StepSearch> search_;
     std::vector<Means> prices_;
     std::vector<NextSteps::Step> steps_;
+    std::optional<StepSearch> greaterSearch_;
+    std::optional<std::vector<Advice>> greater_;
     int chance_ = 0;
     AdviceSeeker::Progress progress_; // of the last search
 };

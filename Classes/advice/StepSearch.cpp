@@ -18,11 +18,11 @@ double getShare(const Means& price) { // of his silver or merit, whichever it ta
 
 } // namespace
 
-StepSearch::StepSearch(const FightDuel& duel) : duel_(duel) {
+StepSearch::StepSearch(const FightDuel& duel, Aim aim) : duel_(duel), aim_(aim) {
     if (duel_.armies[0].isDieAll() || duel_.armies[1].isDieAll()) return;
     const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel_));
     if (known)
-        chance_ = inTen(known->record.getChance());
+        now_ = prospectOf(known->record);
     else
         trials_.emplace(fightTables(), duel_, 0);
     constexpr int kSmallest = 4; // all of it only where that isn't enough
@@ -40,14 +40,14 @@ bool StepSearch::goOn() {
         judge();
         trials_.reset();
     }
-    const bool isNeeded = part_ && chance_ < kWorthAnOrder && !isEnough(ForNothing);
-    if (isNeeded && way_ <= fightideas::countWays()) {
+    const bool goesOn = part_ && isNeeded() && !isEnough(ForNothing);
+    if (goesOn && way_ <= fightideas::countWays()) {
         fightForAMoment([this] { return findIdeas(); });
-    } else if (isNeeded && kind_ > ForNothing && !isOrderKnown_) {
+    } else if (goesOn && kind_ > ForNothing && !isOrderKnown_) {
         isOrderKnown_ = !seekOrder();
-    } else if (isNeeded && kind_ < Kinds) {
+    } else if (goesOn && kind_ < Kinds) {
         tryIdeas();
-    } else if (isNeeded && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
+    } else if (goesOn && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
         spend(1);
     } else {
         conclude();
@@ -96,19 +96,19 @@ bool StepSearch::seekOrder() {
     if (!order_) order_.emplace(duel_);
     if (fightForAMoment([this] { return order_->seek(); })) return true;
     const FightArmy& army = order_->getArmy();
-    const int chance = inTen(order_->getRecord().getChance());
-    if (chance < kWorthAnOrder) return false;
+    const Prospect prospect = prospectOf(order_->getRecord());
+    if (!isEnough(prospect)) return false;
     const bool isInUse = order_->getFormation() == gameWorld()->getModelFormation()->getDefaultId();
     best_[ForNothing] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
                                      orderInWords(placesOf(army), order_->getFormation())},
                           .army = army},
-                         chance};
+                         prospect};
     return false;
 }
 
 void StepSearch::judge() {
     const FightTrials::Record& now = trials_->getRecord(0);
-    chance_ = inTen(now.getChance());
+    now_ = prospectOf(now);
     if (trials_->getCount() == 1) {
         KnownBattles::shared()->keep(KnownBattles::numbersOf(duel_), duel_.armies[1].name,
                                      {trials_->getArmy(0), now});
@@ -118,9 +118,9 @@ void StepSearch::judge() {
     tried_ += ideas_[kind].size();
     if (!trials_->hasBetter()) return;
     const size_t best = trials_->getBest();
-    const int chance = inTen(trials_->getRecord(best).getChance());
-    if (chance > (best_[kind] ? best_[kind]->chance : chance_))
-        best_[kind] = {ideas_[kind][best - 1], chance};
+    const Prospect prospect = prospectOf(trials_->getRecord(best));
+    if (worthOf(prospect) > worthOf(best_[kind] ? best_[kind]->prospect : now_))
+        best_[kind] = {ideas_[kind][best - 1], prospect};
 }
 
 const StepSearch::Step* StepSearch::findFirst() const {
@@ -135,12 +135,21 @@ AdviceSeeker::Progress StepSearch::getProgress() const {
     return {tried, all};
 }
 
-bool StepSearch::isEnough(Kind kind) const {
-    return best_[kind] && best_[kind]->chance >= kWorthAnOrder;
+bool StepSearch::isNeeded() const {
+    return aim_ == GreaterVictory || now_.won < kWorthAnOrder;
+}
+
+// Before a hard battle only his chances count.
+Prospect StepSearch::worthOf(const Prospect& prospect) const {
+    return aim_ == GreaterVictory ? prospect : Prospect{prospect.won};
+}
+
+bool StepSearch::isEnough(const Prospect& prospect) const {
+    return aim_ == GreaterVictory ? prospect.isWorthAWord(now_) : prospect.won >= kWorthAnOrder;
 }
 
 void StepSearch::conclude() {
-    if (chance_ >= kWorthAnOrder) return;
+    if (!isNeeded()) return;
     if (isEnough(ForNothing)) {
         steps_.push_back(*best_[ForNothing]);
         return;
@@ -148,7 +157,8 @@ void StepSearch::conclude() {
     for (const Kind kind : {Heroes, Town}) {
         if (isEnough(kind)) steps_.push_back(*best_[kind]);
     }
-    std::ranges::stable_sort(steps_, std::greater(), &Step::chance);
+    std::ranges::stable_sort(steps_, std::greater(),
+                             [this](const Step& step) { return worthOf(step.prospect); });
     const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price),
                hasGear = best_[ForNothing] && best_[ForNothing]->idea.advice.remedy == Remedy::Gear;
     if (!isChoice || hasGear) steps_.resize(std::min<size_t>(1, steps_.size()));

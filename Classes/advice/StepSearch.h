@@ -1,6 +1,7 @@
 // What would help the player against an army by a single step that he can take now: the best of those that
 // cost nothing but food, the best one for his heroes, and the best one for his town. They are tried with the
-// luck of all forecasts, so that he reads the same chances once it is done.
+// luck of all forecasts, so that he reads the same chances once it is done. Who wins anyhow may still look
+// for a greater victory: surer, with more stars, or with fewer fallen.
 //
 //     StepSearch search(duel);     // with him as he is
 //     while (search.goOn()) {}     // or once in each frame
@@ -17,19 +18,20 @@
 
 class StepSearch {
 public:
-    explicit StepSearch(const FightDuel& duel);
+    enum Aim { Victory, GreaterVictory };
+    explicit StepSearch(const FightDuel& duel, Aim aim = Victory);
     bool goOn(); // for a part of a frame; false when all has been tried
 
     struct Step {
         FightIdea idea;
-        int chance; // battles won of ten, after it
+        Prospect prospect; // after it
     };
     // The cheapest first; none where he wins anyhow, or none would give him an even chance. What costs
     // nothing and is enough stands alone. Else it is a choice: none is both dearer and no better than another
     // one.
     const std::vector<Step>& getSteps() const { return steps_; }
-    int getChance() const { return chance_; } // as he is
-    const Step* findFirst() const;            // that has helped, while others are still tried; or null
+    const Prospect& getProspect() const { return now_; } // as he is
+    const Step* findFirst() const; // that has helped, while others are still tried; or null
     AdviceSeeker::Progress getProgress() const;
 
 private:
@@ -41,12 +43,16 @@ private:
     void tryIdeas();
     bool seekOrder(); // false once all have been tried
     void judge();
-    bool isEnough(Kind kind) const;
+    bool isNeeded() const;
+    Prospect worthOf(const Prospect& prospect) const;
+    bool isEnough(const Prospect& prospect) const;
+    bool isEnough(Kind kind) const { return best_[kind] && isEnough(best_[kind]->prospect); }
     void conclude();
 
     const FightDuel duel_;
+    const Aim aim_;
     std::optional<FightTrials> trials_;
-    int chance_ = 0;
+    Prospect now_;
     int part_ = 0;     // of his means, that he would spend
     Means means_;      // so much
     size_t way_ = 0;   // of finding ideas, the next one

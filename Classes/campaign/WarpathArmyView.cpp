@@ -1,5 +1,8 @@
 #include "Classes/campaign/WarpathArmyView.h"
 
+#include "Classes/advice/FreeOrder.h"
+#include "Classes/advice/KnownSteps.h"
+#include "Classes/advice/TenMen.h"
 #include "Classes/campaign/WarpathRaidersView.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/FormationPlaces.h"
@@ -265,22 +268,34 @@ void WarpathArmyView::showWords() {
                  startingAt(200, kMiddle));
 }
 
-// The same list that he would read after a defeat there. It stays until he surely wins more often. Where
-// another order is enough, that is the thing to do.
+// Something that he can do may bring a greater victory. Another order is the scout's, who comes first.
+bool WarpathArmyView::mayWinMore() const {
+    const Prospect best{.won = 10, .stars = campaign::kAllStars};
+    const ModelFormation::Battle battle = ahead_->getBattle();
+    return battle && best.isSeenAbove(ahead_->getOutlook()->getProspect()) && FreeOrder::isKnown(*battle) &&
+           !KnownSteps::shared()->isNothingLeft(*battle);
+}
+
+// The same list that he would read after a defeat there. It stays while anything may bring a greater victory;
+// who trains a beginner for that needs no list. Where another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
     constexpr int kUnsure = 6, kSure = 10; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
-    const int chance = outlook->isKnown() && attack_->isEnabled() ? outlook->getChance() : kSure;
+    const bool mayAttack = outlook->isKnown() && attack_->isEnabled();
+    const int chance = mayAttack ? outlook->getChance() : kSure;
     const bool isNeeded = chance <= kUnsure, isRiddle = chance <= kHard && ahead_->isOrderEnough();
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
-    if ((isNeeded == bool(help_) && isRiddle == isRiddle_) || (isNeeded && mayBeFree)) return;
+    const bool isOfUse = isNeeded || (mayAttack && mayWinMore() && !ahead_->getBeginner());
+    const bool isSame = isOfUse == bool(help_) && isNeeded == isHelpNeeded_ && isRiddle == isRiddle_;
+    if (isSame || (isNeeded && mayBeFree)) return;
+    isHelpNeeded_ = isNeeded;
     isRiddle_ = isRiddle;
     isRiddle ? formation_->showBtnEffect(SFMenuItemImage::Light) : formation_->removeBtnEffect();
-    if (help_ && !isNeeded) {
+    if (help_ && !isOfUse) {
         help_->removeFromParent();
         help_ = {};
-    } else if (isNeeded && !help_) { // it stays under a finger
+    } else if (isOfUse && !help_) { // it stays under a finger
         help_ = add(getContainer(),
                     button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp}),
                     {kBesideWords});
@@ -288,7 +303,7 @@ void WarpathArmyView::updateHelp() {
         giveName(help_.get(), "help");
     }
     if (help_) // the attack doesn't burn
-        isRiddle ? help_->removeBtnEffect() : help_->showBtnEffect(SFMenuItemImage::Light);
+        isRiddle || !isNeeded ? help_->removeBtnEffect() : help_->showBtnEffect(SFMenuItemImage::Light);
     offerTraining();
     showWords();
     updateCondition();
@@ -349,13 +364,14 @@ void WarpathArmyView::addReward() {
              startingAt(kMerit + 36, kMiddle)},
         });
     stars_ = label("", {.size = "size8", .box = {242, 0}});
-    std::vector<Node*> notes = {stars_.get()};
+    allStars_ = label(text("WarpathArmyView_AllStars", kTooManyFallen), {.size = "size16px"});
+    std::vector<Node*> notes = {stars_.get(), allStars_.get()};
     // It shrinks as he rises to their level, and a few percent are no reason to hurry.
     const int daring = merit - meritFor(row.getLevel(), chronicle, row);
     if (10 * daring >= merit)
         notes.push_back(
             label(text("WarpathArmyView_Daring", daring, merit), {.size = "size16px", .colour = "gold"}));
-    add(getContainer(), column(notes, 2), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
+    add(getContainer(), column(notes, 0), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty =
         CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(row.getDropItemId()));
@@ -417,20 +433,22 @@ void WarpathArmyView::updateCondition() {
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const bool isThinner = map.getGaps().get(army_).getMissing() && ahead_->getMen(); // since his last battle
     const ModelWarpathDefeated* const best = beaten.find(army_);
+    const bool mayHaveMore = !isForTeams && (!best || best->getStar() < campaign::kAllStars);
     stars_->setString(tellOfStars(best));
-    if (sure_) sure_->setVisible(!isThinner && (!best || best->getStar() < campaign::kAllStars));
+    allStars_->setVisible(mayHaveMore);
+    if (sure_) sure_->setVisible(!isThinner && mayHaveMore);
     const bool hasNobody = gameWorld()->getModelFormation()->getHeroNum() == 0;
     const std::string words =
         isPossible && player()->getJunLing() <= 0
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
-        : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
-                             armies.getArmyRawListItem(map.getNextPlace()).getName())
-        : hasNobody   ? text("WarpathView_PleaseGoDivision")
-        : isRiddle_   ? text("WarpathArmyView_Riddle")
-        : help_       ? text("WarpathArmyView_NotYet")
-        : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
-        : isForTeams  ? tellOfHost()
-                      : text("WarpathArmyView_MayAttack");
+        : !isPossible   ? text("WarpathArmyView_MayDefect2Attack",
+                               armies.getArmyRawListItem(map.getNextPlace()).getName())
+        : hasNobody     ? text("WarpathView_PleaseGoDivision")
+        : isRiddle_     ? text("WarpathArmyView_Riddle")
+        : isHelpNeeded_ ? text("WarpathArmyView_NotYet")
+        : isThinner     ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
+        : isForTeams    ? tellOfHost()
+                        : text("WarpathArmyView_MayAttack");
     isForTeams ? condition_->setString(words) : setWords(condition_, words);
     sayWhyNot(attack_, isPossible ? "" : words); // without an order it offers one
     updateFire();

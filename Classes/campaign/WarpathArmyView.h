@@ -29,7 +29,8 @@ private:
     void addButtons();
     void updateCondition(); // whether it may be attacked yet
     void updateFire();
-    void updateHelp(); // where he would lose
+    bool mayWinMore() const;
+    void updateHelp();
     void offerTraining();
     void updateHours(); // of the armies that only teams can beat
     void hearOfMap(SFActionEvent* event);
@@ -61,12 +62,14 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
+    engine::Ref<engine::Label> allStars_;        // how few may fall for them
     engine::Ref<engine::Label> sure_;            // what the army leaves behind, for all stars
     engine::Ref<engine::MenuItem> calls_;        // over them, while he lacks men, or places for his heroes
     enum { None, Here, Elsewhere } room_ = None; // for another hero: by a study, or in another formation
     engine::Ref<engine::Node> words_;            // his scout's
     std::string advice_;                         // of them
     engine::Ref<SFMenuItemImage> help_;
+    bool isHelpNeeded_ = false;          // he would lose; else there may still be a greater victory
     engine::Ref<engine::Node> training_; // unless there is help
     int beginner_ = 0;                   // for whom that is
     engine::Ref<BattleAhead> ahead_;

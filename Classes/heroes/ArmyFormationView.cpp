@@ -305,11 +305,12 @@ void ArmyFormationView::seekBetterOrder() {
 
 void ArmyFormationView::hearBetterOrder() {
     if (!seeker_->hasFound()) {
-        unrivalled_ = settled_;
+        if (!seeker_->getProspect().isSeenAbove(outlook_->getProspect())) unrivalled_ = settled_;
         return updateHeroInfo();
     }
     hints_ = {settled_, seeker_->getHints()};
-    order_->offer({seeker_->getFormation(), seeker_->getPlaces(), seeker_->getProspect()});
+    order_->offer({seeker_->getFormation(), seeker_->getPlaces(), seeker_->getProspect()},
+                  hints_.reasons[0].words == outlook_->getReason().words);
     updateHeroInfo();
 }
 

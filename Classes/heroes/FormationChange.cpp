@@ -25,7 +25,7 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 
 void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
-    const Chances now = chancesOf(outlook);
+    const Prospect now = outlook.getProspect();
     if (places_ != places || now_ != now) before_ = now_;
     now_ = now;
     if (places_ == places) return;
@@ -43,14 +43,19 @@ void FormationChange::settle(const ModelFormation::Places& places, const Outlook
 
 FormationChange::News FormationChange::tell(const ModelFormation::Places& places,
                                             const Outlook& outlook) const {
-    const std::optional<Chances>& before = places == places_ ? before_ : now_;
+    const std::optional<Prospect>& before = places == places_ ? before_ : now_;
     if (!before) return {};
-    const Chances now = chancesOf(outlook);
-    if (const int more = now.won - before->won)
-        return {text(more > 0 ? "ArmyFormationView_Better" : "ArmyFormationView_Worse", std::abs(more)),
-                more > 0};
-    const int fewer = int(std::lround(100 * (before->standing - now.standing)));
-    if (!isHard(now.won) || !fewer) return {};
-    return {text(fewer > 0 ? "ArmyFormationView_Nearer" : "ArmyFormationView_Farther", std::abs(fewer)),
-            fewer > 0};
+    const Prospect now = outlook.getProspect();
+    const auto tell = [](int gain, const char* better, const char* worse) {
+        return News{text(gain > 0 ? better : worse, std::abs(gain)), gain};
+    };
+    if (now.won != before->won)
+        return tell(now.won - before->won, "ArmyFormationView_Better", "ArmyFormationView_Worse");
+    if (now.felled != before->felled)
+        return tell(now.felled - before->felled, "ArmyFormationView_Nearer", "ArmyFormationView_Farther");
+    if (now.stars != before->stars)
+        return tell(now.stars - before->stars, "ArmyFormationView_MoreStars", "ArmyFormationView_FewerStars");
+    if (now.spared != before->spared)
+        return tell(now.spared - before->spared, "ArmyFormationView_FewerFall", "ArmyFormationView_MoreFall");
+    return {text("ArmyFormationView_NotBetter")};
 }

@@ -41,8 +41,13 @@ bool FormationChoice::init(FormationOrder* order) {
 // A new chance takes no button from under a finger.
 void FormationChoice::show(const std::string& words, const Outlook* outlook) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
-    std::vector<int> now = {order_->getFormation(),   order_->isInUse(),     order_->hasAdvice(),
-                            order_->hasStoodBetter(), order_->canBeHelped(), hasFoes};
+    std::vector<int> now = {order_->getFormation(),
+                            order_->isInUse(),
+                            order_->hasAdvice(),
+                            order_->hasStoodBetter(),
+                            order_->canBeHelped(),
+                            order_->getNamed(),
+                            hasFoes};
     for (const int formation : offered()) {
         now.push_back(formation);
         now.push_back(formations::levelOf(formation));
@@ -64,7 +69,8 @@ void FormationChoice::show(const std::string& words, const Outlook* outlook) {
 
 Node* FormationChoice::buttonOf(int formation) {
     constexpr float kStep = 18;
-    Node* const item = button({"grid.png"}, {order_.get(), &FormationOrder::choose, formation});
+    SFMenuItemImage* const item = button({"grid.png"}, {order_.get(), &FormationOrder::choose, formation});
+    if (formation == order_->getNamed()) item->showBtnEffect(SFMenuItemImage::Light);
     for (int place = 0; place < ranks::kAll; ++place) {
         const Point steps{float(1 - ranks::columnOf(place)), float(1 - ranks::rowOf(place))};
         add(item,

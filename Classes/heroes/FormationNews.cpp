@@ -60,7 +60,10 @@ void FormationNews::showBattle(const FormationChange::News& change, const std::s
         top -= size.height;
     }
     if (!change.words.empty()) {
-        const Style style{.size = "size8", .colour = change.isGood ? "color_green1" : "color_red2"};
+        const Style style{.size = "size8",
+                          .colour = change.gain > 0   ? "color_green1"
+                                    : change.gain < 0 ? "color_red2"
+                                                      : "color_yellow1"};
         add(page_, fitWidth(label(change.words, style), room), startingAt(kLeft, kTop - kLine / 2));
         if (!call) top -= kLine;
     }

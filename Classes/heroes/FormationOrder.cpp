@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/system/settings.h"
 #include "rules/battle/FightDuel.h"
 
 #include <map>
@@ -73,6 +74,20 @@ ModelFormation* model() {
     return gameWorld()->getModelFormation();
 }
 
+// Of his formations, a bit for each: he doesn't lose such an order because others fight in the one in use.
+std::string keyOfHandmade() {
+    return player()->settingKey("FORMATIONS_BY_HAND_");
+}
+
+bool isMadeByHand(int formation) {
+    return settings().getInt(keyOfHandmade(), 0) >> formation & 1;
+}
+
+void rememberMaker(int formation, bool isByHand) {
+    const int all = settings().getInt(keyOfHandmade(), 0), own = 1 << formation;
+    settings().setInt(keyOfHandmade(), isByHand ? all | own : all & ~own);
+}
+
 std::string nameOfFoe() {
     return model()->getBattle() ? model()->getBattle()->armies[1].name : "";
 }
@@ -105,17 +120,21 @@ bool FormationOrder::isHisOwn(int formation) const {
     return formation == model()->getDefaultId() || ordered_.contains(formation);
 }
 
-// Another formation takes over who stands now, unless he has put them there himself. While nobody stands
-// opposite it may also have a line-up of others, if that is as full.
+// Another formation takes over who stands now, unless he has put them there himself. It may also have a
+// line-up of others, if that is as full: while nobody stands opposite, or when he has made it by hand.
 FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
     const Places own = getKnown(formation);
     if (isHisOwn(formation)) return own;
+    if (formation == named_.formation && areTheSame(namedAgainst_, model()->getFoes()) &&
+        areStillThere(named_.places))
+        return named_.places;
     if (const Best* const best = findBest(formation)) return best->places;
     const Places taken = formations::takeOver(getPlacesInUse(), formation);
     const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
     const auto standsInOwn = [&](int hero) { return hero < 0 || std::ranges::count(own, hero); };
+    const bool mayBeOthers = !model()->hasFoes() || isMadeByHand(formation);
     const bool isMeant =
-        model()->hasFoes() ? std::ranges::all_of(taken, standsInOwn) : countIn(own) >= countIn(taken);
+        mayBeOthers ? countIn(own) >= countIn(taken) : std::ranges::all_of(taken, standsInOwn);
     return isMeant ? own : taken;
 }
 
@@ -168,7 +187,7 @@ std::string FormationOrder::tellOfHome() const {
 void FormationOrder::use() {
     const int formation = getFormation();
     const Places places = getPlaces();
-    if (places != getKnown(formation)) request(places);
+    if (places != getKnown(formation)) request(places, false);
     SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, formation);
 }
 
@@ -176,11 +195,12 @@ void FormationOrder::move(int from, int hero, int to) {
     const Places places = getPlacesAfter(from, hero, to);
     if (places == getPlaces()) return;
     riddle_.move(places);
-    request(places);
+    request(places, true);
 }
 
-void FormationOrder::request(const Places& places) {
+void FormationOrder::request(const Places& places, bool isByHand) {
     const int formation = getFormation();
+    rememberMaker(formation, isByHand);
     ordered_.insert(formation);
     hasMoved_ |= isInUse();
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
@@ -210,8 +230,22 @@ OrderHints::Hint FormationOrder::getHelp() const {
 
 void FormationOrder::askForHelp() {
     if (!canBeHelped()) return;
-    OwnTries::shared()->getHints().giveNext(nameOfFoe(), getPlaces());
+    OwnTries::shared()->getHints().giveNext(nameOfFoe(), getPlaces(), knowsWhy_);
+    nameFormation();
     changed_();
+}
+
+void FormationOrder::offer(const KnownOrder& better, bool knowsWhy) {
+    knowsWhy_ = knowsWhy;
+    riddle_.pose(better, getStand());
+    nameFormation(); // also when he comes back
+}
+
+void FormationOrder::nameFormation() {
+    const KnownOrder& better = riddle_.getSolution();
+    if (getHelp() < OrderHints::Whom || better.formation == getFormation()) return;
+    named_ = better;
+    namedAgainst_ = model()->getFoes();
 }
 
 bool FormationOrder::hasSolved() const {
@@ -220,6 +254,7 @@ bool FormationOrder::hasSolved() const {
 
 void FormationOrder::judge(const Outlook& outlook) {
     const KnownOrder now{getFormation(), getPlaces(), outlook.getProspect()};
+    if (now.formation == named_.formation) named_ = {}; // from now on it is one that he has tried
     const bool isProgress = tried_.judge(now, findBestOfEach(outlook));
     const Best* const here = findBest(now.formation);
     const auto then = recallBest(now.formation, outlook);
@@ -318,7 +353,7 @@ void FormationOrder::standAsAdvised() {
 
 void FormationOrder::standIn(int formation, const Places& places, bool isForBattle) {
     if (formation >= 0 && formation != getFormation()) choose(formation);
-    request(places);
+    request(places, false);
     if (isForBattle && !isInUse())
         SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
     changed_();

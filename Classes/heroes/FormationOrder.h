@@ -51,11 +51,12 @@ public:
 
     // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
     // itself. Once he has moved somebody, the next hint goes on from there.
-    void offer(const KnownOrder& better) { riddle_.pose(better, getStand()); }
+    void offer(const KnownOrder& better, bool knowsWhy);
     bool canBeHelped() const;
     OrderHints::Hint getHelp() const; // that he has had, as he stands now
     void askForHelp();
-    bool hasSolved() const; // he has found such an order without any
+    int getNamed() const { return named_.formation; } // the last hint's, until he has looked there
+    bool hasSolved() const;                           // he has found such an order without any
 
     struct Best { // of the orders that he has tried against them
         ModelFormation::Line foes;
@@ -66,13 +67,14 @@ public:
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     bool isHisOwn(int formation) const;   // in use, or ordered by him
+    void nameFormation();
     OrderRiddle::Stand getStand() const;
     const Best* findBest(int formation) const;
     std::vector<KnownOrder> findBestOfEach(const Outlook& outlook) const; // formation
     void standIn(int formation, const Places& places, bool isForBattle);  // below 0: the one that is shown
     bool hasLesson() const;                                               // from a defeat, and a good one
     bool isFound() const; // something better than all that he has tried
-    void request(const Places& places);
+    void request(const Places& places, bool isByHand);
 
     engine::Callback changed_;
     int chosen_ = -1;
@@ -88,4 +90,7 @@ private:
     TriedOrders tried_;
     ModelFormation::Line taughtAgainst_; // where the lesson is no worse than how they stand
     OrderRiddle riddle_;
+    bool knowsWhy_ = false; // he needs it: he reads it already
+    KnownOrder named_;      // in a formation of which he has heard that it suits him better
+    ModelFormation::Line namedAgainst_;
 };

@@ -27,9 +27,9 @@ bool OrderRiddle::isSolved(const Stand& now) const {
     return posed_.foes == now.foes && solvedIn_ == now.formation && solved_ == now.places;
 }
 
-void OrderHints::giveNext(const std::string& foe, const Places& places) {
+void OrderHints::giveNext(const std::string& foe, const Places& places, bool knowsWhy) {
     // What his move has changed he reads anyhow.
-    const Hint known = hasHelped(foe) ? std::max(getLast(foe, places), Why) : None;
+    const Hint known = knowsWhy || hasHelped(foe) ? std::max(getLast(foe, places), Why) : None;
     foe_ = foe;
     places_ = places;
     last_ = Hint(known + 1);

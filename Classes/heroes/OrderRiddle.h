@@ -46,7 +46,7 @@ public:
         return foe == foe_ && places == places_ ? last_ : None;
     }
     bool hasHelped(const std::string& foe) const { return foe == foe_; }
-    void giveNext(const std::string& foe, const Places& places);
+    void giveNext(const std::string& foe, const Places& places, bool knowsWhy = false);
 
 private:
     std::string foe_;

@@ -115,7 +115,7 @@ Node* BattleAhead::createHelp(Node* over) {
 }
 
 void BattleAhead::hearOutlook() {
-    constexpr int kUnsure = 5; // of ten
+    constexpr int kUnsure = 8; // of ten: the list has ideas for him
     if (help_ && outlook_->isExact() && outlook_->getChance() <= kUnsure) help_->setVisible(true);
     told_();
 }

@@ -26,10 +26,10 @@ public:
     virtual void seek(const ModelFormation::Battle& battle, const ModelFormation::Places& inUse,
                       const Sight& seen, const engine::Callback& found) = 0;
     virtual void forget() = 0;
-    virtual bool hasFound() const = 0; // one that is worth a word; else the rest says nothing
+    virtual bool hasFound() const = 0; // one that is worth a word
     virtual const ModelFormation::Places& getPlaces() const = 0;
-    virtual int getFormation() const = 0; // of these places
-    virtual const Prospect& getProspect() const = 0;
-    using Hints = std::array<Reason, 3>; // why he needs it; whom to move first; and where to
+    virtual int getFormation() const = 0;            // of these places
+    virtual const Prospect& getProspect() const = 0; // of the best one, also where that is no news
+    using Hints = std::array<Reason, 3>;             // why he needs it; whom to move first; and where to
     virtual const Hints& getHints() const = 0;
 };
