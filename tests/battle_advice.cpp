@@ -1253,7 +1253,7 @@ TEST(BattleAdvice, TakesGearFromTheStoreBeforeTheSmiths) {
 
 // Whoever reads that no line-up does better may try them all.
 TEST(BattleSteps, KnowTheBestOrderOfAllFormations) {
-    for (const int level : {14, 18, 24}) {
+    for (const int level : {13, 16, 20}) {
         SCOPED_TRACE(level);
         Loser lord(grownTo(level));
         ASSERT_TRUE(lord.meetOnTheWay(0));
@@ -1324,5 +1324,5 @@ TEST(BattleSteps, AreAChoiceOrAHint) {
     lord->state["castle"]["bl"][1]["lv"] = 5;
     const StepSearch search = lord.choose();
     ASSERT_EQ(search.getSteps().size(), 1u);
-    EXPECT_EQ(search.getSteps()[0].idea.advice.remedy, Remedy::Places) << "it costs nothing, and is enough";
+    EXPECT_TRUE(search.getSteps()[0].idea.advice.isOrder()) << "it costs nothing, and is enough";
 }

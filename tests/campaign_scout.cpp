@@ -59,6 +59,14 @@ public:
         ActiveOption::openBattleView();
         rest();
     }
+    void keepOneFormation() { // then only a move can help
+        server.edit([](Json::Value& document) {
+            Json::Value& sciences = (*document["players"].begin())["science"]["scl"];
+            for (const int science : ModelFormation::REFERENCE_SCIENCE_ID)
+                if (science != ModelFormation::REFERENCE_SCIENCE_ID[0]) sciences[science] = 0;
+        });
+        rest();
+    }
     void open(int army = kArmy) {
         WarpathArmyView* const dialog = WarpathArmyView::create();
         host.stage.find(WindowTag::Campaign)->addChild(dialog, 10, WindowTag::Army);
@@ -155,6 +163,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     constexpr int kLuck = 13; // a hundred battles, and a number of ten
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     EXPECT_GT(player.fight(kZhouCang).fell, 50);
+    player.keepOneFormation();
     player.open();
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     EXPECT_FALSE(player.host.stage.sees("I would put men on foot")) << "most lords are others";
@@ -353,7 +362,7 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     player.teach(30);                               // and meanwhile they have learned a lot
     player.rest();
     player.host.stage.back();
-    EXPECT_TRUE(player.reads("Now you win "));
+    EXPECT_TRUE(player.reads("you win "));
     EXPECT_TRUE(player.host.stage.sees("of 10 battles against ")) << "and whom he attacks then";
     player.save("scout_help_done");
     EXPECT_EQ(player.purse("jl"), orders);
@@ -419,6 +428,7 @@ TEST(CampaignScout, HintsAtTheNextMove) {
         {1, {546, 220}}, {3, {450, 353}}, {4, {442, 220}}, {5, {434, 87}}, {7, {338, 220}}};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     const ModelFormation* const formation = gameWorld()->getModelFormation();
+    player.keepOneFormation();
     player.open();
     player.tapNamed("formation");
     int now = player.outlook();
@@ -527,9 +537,7 @@ TEST(CampaignScout, HelpsToAGreaterVictory) {
     EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
     EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_NotYet"))) << "it isn't needed";
     player.tapNamed("help");
-    EXPECT_TRUE(player.patiently([&] {
-        return player.host.stage.sees(" stars.") || player.host.stage.sees("fewer of your men fall.");
-    }));
+    EXPECT_TRUE(player.reads(": then "));
     player.save("scout_more_stars");
 }
 

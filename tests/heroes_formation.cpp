@@ -217,7 +217,8 @@ TEST(Formation, whatHeHasArrangedByHandIsStillThereAgainstAnotherFoe) {
         camp.stage().step(0.3f);
     };
     face();
-    for (const int hero : {2, 3, 1}) camp.drag(head(hero), place(hero == 2 ? 0 : hero == 3 ? 4 : 8));
+    const std::pair<int, Point> moves[] = {{2, {554, 353}}, {3, {442, 220}}, {1, {330, 87}}};
+    for (const auto& [hero, to] : moves) camp.drag(head(hero), to);
     const std::string asked = camp.asked();
     receiveArguments(messages.lineUp, "[0]");
     EXPECT_TRUE(asked.ends_with("lineUp [1,[3,-1,-1,-1,30,-1,-1,-1,26]]")) << asked;

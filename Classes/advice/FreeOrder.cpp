@@ -36,6 +36,7 @@ KnownBattles::Numbers choiceOf(FightDuel duel) {
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
         choice.push_back(
             gameWorld()->getModelFormation()->isOffered(formation) ? formations::countPlaces(formation) : 0);
+    choice.push_back(gameWorld()->getModelFormation()->getDefaultId());
     return choice;
 }
 
@@ -78,11 +79,18 @@ bool FreeOrder::seekInNext() {
     return true;
 }
 
+// He stays in the one in use, unless another is seen to be better.
 void FreeOrder::take(const FightArmy& army, const FightTrials::Record& record, int formation) {
-    if (!record.fights || record.getScore() <= score_) return;
+    const int inUse = gameWorld()->getModelFormation()->getDefaultId();
+    const bool isElsewhere = formation != inUse, wasElsewhere = bestIn_ != inUse;
+    const Prospect now = prospectOf(record), before = prospectOf(record_);
+    const bool isBetter = isElsewhere == wasElsewhere ? record.getScore() > record_.getScore()
+                          : isElsewhere               ? now.isSeenAbove(before)
+                                                      : !before.isSeenAbove(now);
+    if (!record.fights || (record_.fights && !isBetter)) return;
     best_ = army;
+    record_ = record;
     bestIn_ = formation;
-    score_ = record.getScore();
 }
 
 void FreeOrder::choose(const Places& places, int formation) {

@@ -37,9 +37,9 @@ private:
     OneChange changes_;
     std::vector<int> formations_; // still to be tried; the last one comes next
     std::optional<OrderSearch> search_;
-    FightArmy best_;
-    int bestIn_ = 0; // the formation
-    double score_ = -2;
+    FightArmy best_; // so far, with its record and formation
+    FightTrials::Record record_;
+    int bestIn_ = 0;
     std::optional<FightTrials> found_; // beside how he stands now
     int formation_ = 0;
 };

@@ -147,6 +147,7 @@ Counsel KnownSteps::getCounsel() const {
     std::vector<Advice> steps;
     for (const NextSteps::Step& step : steps_) steps.push_back({step.remedy, tell(step), step.about});
     counsel.sayInOrder(greater_ ? *greater_ : steps);
+    if (greater_ && !findObstacle(duel_, duel_.armies[0])) counsel.say({Remedy::Ready}); // he may go now, too
     return counsel;
 }
 
