@@ -117,7 +117,9 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
     player.choose(kChests);
     const int silver = player.purse("sl");
     player.orderIt(kChest);
+    player.pass(3);
     player.save("market_chest_opened");
+    player.host.stage.back(); // he has seen what was in it
     EXPECT_GT(player.purse("sl"), silver);
     for (const int item : {kWine, kPlough, kChest}) EXPECT_EQ(player.owns(item), 0) << item;
 

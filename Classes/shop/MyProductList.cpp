@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Treasure.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -45,7 +46,7 @@ void MyProductList::use(int item, bool replaces) {
 // A chest has its contents, all else its effect.
 void MyProductList::showUse(const Json::Value& contents) {
     if (contents.isObject())
-        FlyWordView::playScoreAnimation(rewardsOf(contents));
+        Treasure::show(formatString("chest_open_%d.webp", used_), rewardsOf(contents));
     else
         FlyWordView::showFlyWord("Myproduct_ApplySuccess");
 }

@@ -1,6 +1,8 @@
 #include "Classes/shop/SuperMarket.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/models/BetterGear.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -13,6 +15,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/RewardPictures.h"
+#include "rules/ChestRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -38,6 +42,46 @@ std::string tellWhyNotWanted(int item) {
     const int worn = hero.getEquipItem(size_t(rowOf({item}).getType()));
     return text("SuperMarket_NotWanted", hero.getHeroRaw().getName(),
                 gear->getEquipment(worn).getEquipmentRawData().getName());
+}
+
+// What the chest would hold for him today, and the gear of which it gives one piece.
+DialogueView* askForChest(int item, const std::string& words) {
+    constexpr Size kSize{680, 470};
+    constexpr float kAside = 216, kWidest = kSize.width - kAside - 40, kLine = 80;
+    ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    const int highest = gameWorld()->getModelGeneral()->getHighestLevel();
+    Json::Value row;
+    parseJson(formatString("eq_%d.json", item), row);
+    const Json::Value& chest = json::member(row, "chest");
+    const chests::Goods goods = chests::getGoods(
+        chest, {player()->getLevel(), gameWorld()->getModelTax()->getsilverNum(), player()->getSoldierMax()});
+    std::vector<Node*> lines = {lineOf({{Reward::Silver, toInt(double(goods.silver))},
+                                        {Reward::Food, toInt(double(goods.food))},
+                                        {Reward::Merit, goods.merit},
+                                        {Reward::Prestige, goods.prestige},
+                                        {Reward::Orders, goods.orders}})};
+    for (const Json::Value& found : json::member(chest, "gear")) {
+        const int percent = json::integer(found, "percent");
+        std::vector<Node*> pieces = {
+            label(percent < 100 ? text("SuperMarket_MaybeOneOf", percent) : text("SuperMarket_OneOf"),
+                  {.size = "size2", .colour = "color4"})};
+        for (const int piece : chests::getPieces(json::member(found, "ids"), highest, [=](int id) {
+                 return gear->getEquipmentRaw(id).getRequireLevel();
+             }))
+            pieces.push_back(pictureOf({Reward::Item, 1, piece}));
+        lines.push_back(line(pieces, 6));
+    }
+    DialogueView* const question = make<DialogueView>(kSize);
+    Node* const form = question->getForm()->getContainer();
+    add(form, picture(formatString("chest_open_%d.webp", item)), {.at = {118, -150}, .from = UpLeft})
+        ->setScale(0.65f);
+    float y = -150 + kLine * float(lines.size() - 1) / 2;
+    for (Node* const one : lines) {
+        add(form, fitWidth(one, kWidest), {.at = {kAside, y}, .from = UpLeft, .anchor = MiddleLeft});
+        y -= kLine;
+    }
+    question->addMessage(words)->setPosition(kSize.width / 2, 126);
+    return question;
 }
 
 } // namespace
@@ -100,7 +144,12 @@ void SuperMarket::buymenuItemCallBack(int item) {
         question = text("SuperMarket_TooYoung", row.getRequireLevel()) + "\n" + question;
     else if (row.isGear() && !isWorthBuying(item))
         question = tellWhyNotWanted(item) + "\n" + question;
-    DialogueView::ask(this, question, &SuperMarket::showBuyDialog, *good);
+    if (getKind() != Chests)
+        return void(DialogueView::ask(this, question, &SuperMarket::showBuyDialog, *good));
+    DialogueView* const dialog = askForChest(item, question);
+    dialog->setAnswer(this, &SuperMarket::showBuyDialog, *good);
+    dialog->addButtons();
+    addChild(dialog, 10);
 }
 
 void SuperMarket::showBuyDialog(Good good) {

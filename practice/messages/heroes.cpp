@@ -12,6 +12,7 @@
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
+#include "rules/TrainingRules.h"
 
 namespace practice {
 

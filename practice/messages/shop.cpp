@@ -3,12 +3,8 @@
 #include "practice/goods.h"
 #include "practice/messages.h"
 #include "practice/passing.h"
-#include "rules/CityRules.h"
+#include "rules/ChestRules.h"
 #include "rules/Messages.h"
-#include "rules/RealmRules.h"
-#include "rules/TrainingRules.h"
-
-#include <climits>
 
 namespace practice {
 
@@ -71,33 +67,23 @@ Reply showOwned(Player& p, int code) {
 
 // --- their use
 
-// A piece that one of his heroes can wear soon, or else one for which he has to wait the least.
-int pickPiece(const Player& p, const Json::Value& pieces) {
-    constexpr int kSoon = 5; // levels
+int pickPiece(const Player& p, const Json::Value& ids) {
     int eldest = 0;
     for (const Hero<>& hero : p.heroes()) eldest = std::max<int>(eldest, hero.level);
-    const auto levelOf = [&](const Json::Value& piece) {
-        return rowOf(p, piece.asInt())["requireLevel"].asInt();
-    };
-    int lowest = INT_MAX;
-    for (const Json::Value& piece : pieces) lowest = std::min(lowest, levelOf(piece));
-    std::vector<int> fitting;
-    for (const Json::Value& piece : pieces) {
-        if (levelOf(piece) <= std::max(lowest, eldest + kSoon)) fitting.push_back(piece.asInt());
-    }
-    return fitting[size_t(p.world.random(0, int(fitting.size()) - 1))];
+    const std::vector<int> pieces =
+        chests::getPieces(ids, eldest, [&](int piece) { return rowOf(p, piece)["requireLevel"].asInt(); });
+    return pieces[size_t(p.world.random(0, int(pieces.size()) - 1))];
 }
 
-// What is in a chest grows with whoever opens it: a levy is what his own brings him now.
 Json::Value contentsOf(const Player& p, const Json::Value& chest) {
-    constexpr int kHours = 24;
+    const chests::Goods goods =
+        chests::getGoods(chest, {p.level(), int(p.taxes.silver), int(p.info.mostSoldiers)});
     Json::Value gift;
-    gift[kSilver] = Json::Int64(chest["levies"].asInt64() * p.taxes.silver);
-    gift[kFood] =
-        Json::Int64(chest["food"].asInt() * city::getFoodFor(p.info.mostSoldiers, p.level(), 0) / 6);
-    gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
-    gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());
-    gift[kOrders] = chest["orders"];
+    gift[kSilver] = Json::Int64(goods.silver);
+    gift[kFood] = Json::Int64(goods.food);
+    gift[kMerit] = goods.merit;
+    gift[kPrestige] = goods.prestige;
+    gift[kOrders] = goods.orders;
     gift["items"] = Json::arrayValue;
     int luck = p.world.random(1, 100);
     for (const Json::Value& gear : chest["gear"]) {

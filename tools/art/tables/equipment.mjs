@@ -3,6 +3,7 @@
 import { bronze, gold, jade, qualities, silver, wood } from '../lib/palette.mjs';
 import { fullHorse } from '../recipes/steeds.mjs';
 import { arm, armour, book, cloak, good, horse, metalFrom, slung, tally } from '../recipes/equipment.mjs';
+import { chestPicture } from '../recipes/treasure.mjs';
 
 const [white, blue, green, yellow, red, purple] = [0, 1, 2, 3, 4, 5];
 const ofWood = { deep: wood.deep, dark: wood.dark, mid: wood.mid, light: wood.light, bright: wood.light };
@@ -115,4 +116,11 @@ export const pictures = [
     ...Object.entries(things)
         .filter(([, [recipe]]) => recipe === arm)
         .map(([id, [, , ...look]]) => [`slung_${id}.webp`, (all) => slung(...all.look), { look }]),
+    ...Object.entries(things)
+        .filter(([, [recipe, , thing]]) => recipe === good && thing === 'chest')
+        .map(([id, [, , , colours]]) => [
+            `chest_open_${id}.webp`,
+            chestPicture,
+            { size: 260, colours, open: true, lit: true, shine: true },
+        ]),
 ];
