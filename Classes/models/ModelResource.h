@@ -19,6 +19,7 @@ public:
     FIELD(Id, MinePage, "csp");        // the page of the mines that are held here
     VALUES(int, FarmVictories, "fvi"); // of ten attacks, by grid; -1 where nobody has reckoned
     VALUES(int, MineVictories, "svi");
+    FIELD(Count, MinesHeld, "sh"); // by the player, on all pages
 
     void processActionEvent(SFActionEvent* event) override;
 

@@ -1,6 +1,7 @@
 #include "Classes/world/ResourceInfoView.h"
 
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
@@ -12,6 +13,7 @@
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/WhyNot.h"
 #include "Classes/world/Landmarks.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 #include "rules/battle/Lands.h"
@@ -52,26 +54,27 @@ bool ResourceInfoView::init(enResType type, int grid) {
 void ResourceInfoView::initLabels() {
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    const int64_t yield = yieldOf(type_, page_, grid_);
-    const std::string amount = grouped(yield) + (holding && holding->getRushharvest() ? " x2" : "");
+    const int64_t yield = yieldOf(type_, page_, grid_) * (holding && holding->getRushharvest() ? 2 : 1);
     const std::string holder =
         holding && !holding->getHolder().getNickName().empty()
             ? formatString("%s, Lv. %d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
             : text("ResourceInfoView_LocalForcesOrPlayers ");
     const int left = occupyLeftTimeInSeconde(holding);
-    Node* const time = left > 0 ? static_cast<Node*>(CountDownNode::countDownNode(left, {.colour = "color9"}))
-                                : label(std::string("-"));
-    place_->showFacts({line({label("ResourceInfoView_Possess", kCaption), label(holder)}, 8),
-                       line({label("ResourceInfoView_Time", kCaption), time}, 8),
-                       line({army_ = label("", kCaption), men_ = label("")}, 8)});
+    std::vector<Node*> facts = {line({label("ResourceInfoView_Possess", kCaption), label(holder)}, 8)};
+    if (left > 0)
+        facts.push_back(line({label("ResourceInfoView_Time", kCaption),
+                              CountDownNode::countDownNode(left, {.colour = "color9"})},
+                             8));
+    facts.push_back(line({army_ = label("", kCaption), men_ = label("")}, 8));
+    place_->showFacts(facts);
 
     Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
     good->setScale(0.66f * good->getScale());
     place_->showGain({label("ResourceInfoView_Production", kCaption), good,
-                      label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
-                                                   : "ResourceInfoView_AvailableForSilver",
-                                 amount),
-                            {.size = "size3"})});
+                      column({label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
+                                                           : "ResourceInfoView_AvailableForSilver",
+                                         yield / ResourceUtil::HOURS, ResourceUtil::HOURS)),
+                              label(tellWorth(yield), {.size = "size8"})})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     if (isOwn || !limit.empty())
@@ -89,6 +92,16 @@ void ResourceInfoView::initLabels() {
 void ResourceInfoView::showMen() {
     army_->setString(text("ResourceInfoView_Army"));
     men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
+}
+
+// All that it brings, beside what he has anyway: his levies, or the men whom he could call up with it.
+std::string ResourceInfoView::tellWorth(int64_t yield) const {
+    if (type_ == Farmland)
+        return text("ResourceInfoView_InRecruits", yield,
+                    city::getSoldiersFor(int(yield), std::max(1, player()->getLevel()), 0));
+    const int levy = gameWorld()->getModelTax()->getsilverNum();
+    return levy < 1 ? text("ResourceInfoView_InAll", yield)
+                    : text("ResourceInfoView_InLevies", yield, (yield + levy / 2) / levy);
 }
 
 // How many he may hold, and whether a richer one is as easily won.

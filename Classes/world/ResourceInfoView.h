@@ -16,6 +16,7 @@ public:
 private:
     void initLabels();
     void initButtons();
+    std::string tellWorth(int64_t yield) const;
     std::string tellChoice() const; // before he takes one
     std::string harvestTip() const; // of his own field
     void showMen();                 // who would have to be driven out

@@ -86,10 +86,9 @@ Sprite* bannerOf(const ResGridInfo& holding) {
 }
 
 int64_t yieldOf(enResType type, int page, int grid) {
-    constexpr int kHours = 24;
     const int city = player()->getCityId();
     const BaseValue* const base = BaseValue::shared();
-    return int64_t(kHours) *
+    return int64_t(ResourceUtil::HOURS) *
            (type == Farmland
                 ? ResourceUtil::getFarmlandGridOutPut(base->getfarmlandOutputBase(), city, grid)
                 : ResourceUtil::getSliverMineGridOutPut(base->getsilverOutputBase(), city, page, grid));
@@ -103,10 +102,10 @@ int mostOf(enResType type) {
     return mostOf(type, OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()));
 }
 
-static int countOwn(enResType type) { // of the mines, those on the page that he sees
-    int own = 0;
+static int countOwn(enResType type) {
+    int own = 0; // of the mines, those on the page that he sees
     for (int grid = 0; grid < kGrids; ++grid) own += isOwn(holdingOf(type, grid));
-    return own;
+    return type == Farmland ? own : std::max(own, resources()->getMinesHeld());
 }
 
 bool mayHoldMore(enResType type) {
@@ -122,15 +121,15 @@ std::string limitOf(enResType type) {
                : text("ResourceView_Office", own, next->getName(), next->getLevel(), mostOf(type, *next));
 }
 
-// Mines lie on many pages, of which he sees one: there nobody knows the best.
 int findBestPrize(enResType type) {
     constexpr int kSurely = 9; // battles of ten
-    if (type != Farmland || countOwn(type) || !mayHoldMore(type)) return -1;
+    if (countOwn(type) || !mayHoldMore(type)) return -1;
+    const int page = type == Farmland ? 0 : resources()->getMinePage();
     const std::vector<int>& chances = victories(type);
     int best = -1;
     for (int grid = 0; grid < std::min(kGrids, int(chances.size())); ++grid) {
         if (chances[size_t(grid)] < kSurely || isOfHisLegion(holdingOf(type, grid))) continue;
-        if (best < 0 || yieldOf(type, 0, grid) > yieldOf(type, 0, best)) best = grid;
+        if (best < 0 || yieldOf(type, page, grid) > yieldOf(type, page, best)) best = grid;
     }
     return best;
 }

@@ -23,7 +23,7 @@ engine::Sprite* bannerOf(const ResGridInfo& holding);
 bool mayHoldMore(enResType type);    // the player, as far as his office goes
 std::string limitOf(enResType type); // and which office lets him; "" for none
 int mostOf(enResType type);          // that his office lets him hold
-int findBestPrize(enResType type);   // the richest that he surely wins, while he has none; -1 for none
+int findBestPrize(enResType type);   // the richest here that he surely wins, while he has none; -1 for none
 
 class ResourceCell : public engine::Node {
 public:

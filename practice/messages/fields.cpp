@@ -15,7 +15,7 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kHolding = kDay, kShelter = kHour / 2; // seconds
+constexpr int64_t kHolding = ResourceUtil::HOURS * kHour, kShelter = kHour / 2; // seconds
 
 struct Grid {
     int city, page, grid;
@@ -43,7 +43,7 @@ Json::Value holdingOf(World& world, const Grid& at) {
     if (!lord || since < taken["ft"].asInt64()) return {};
     Json::Value holding;
     holding["pi"] = lord;
-    holding["ft"] = Json::Int64(since + kDay);
+    holding["ft"] = Json::Int64(since + kHolding);
     holding["ir"] = false;
     return holding;
 }
@@ -108,6 +108,14 @@ void forEachOf(Player& p, F use) {
             if (city[name]["pi"] == p.id && !city[name]["over"].asBool()) use(city[name]);
         }
     }
+}
+
+int countOwn(Player& p, bool isFarm) { // those of a city that he has left are out of his sight
+    int own = 0;
+    forEachOf(p, [&](const Json::Value& field) {
+        own += field["farm"].asBool() == isFarm && field["at"][0] == p.info.city;
+    });
+    return own;
 }
 
 Json::Value listOf(Player& p, int page) {
@@ -195,6 +203,7 @@ Reply show(Player& p, int page) {
             std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p.info.city) - 1));
         shown["sgl"] = listOf(p, shown["csp"].asInt());
         shown["svi"] = chancesAt(p, shown["csp"].asInt());
+        shown["sh"] = countOwn(p, false);
     }
     return shown;
 }
@@ -229,12 +238,9 @@ ReplyTo<TakeField> occupy(Player& p, const Grid& at, bool isCareful) {
     World& world = p.world;
     const Json::Value holding = isThere(at) ? holdingOf(world, at) : Json::Value();
     if (!isThere(at) || holding["pi"] == p.id) return Illegal;
-    int held = 0;
-    forEachOf(p, [&](const Json::Value& own) { // those of a city that he has left are out of his sight
-        held += own["farm"].asBool() == at.isFarm() && own["at"][0] == at.city;
-    });
     const Json::Value& office = p.table("office").get(Json::ArrayIndex(p.info.office), {});
-    if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt())
+    if (countOwn(p, at.isFarm()) >=
+        office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt())
         return HasMost;
     if (holding["since"].asInt64() + kShelter > p.now) return IsProtected;
     if (const auto answer = marchOut<TakeField>(p, isCareful); answer != Done) return answer;
