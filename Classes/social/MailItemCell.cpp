@@ -43,6 +43,10 @@ bool MailItemCell::init(const ModelMail& mail) {
                   {fitWidth(label(getMailTime(mail)), kWidest), startingAt(kText, 49)},
                   {fitWidth(label(beginningOf(mail.getcontent())), kWidest), startingAt(kText, 22)},
               });
+    if (mail.gettype() == MailStore::Attack || mail.gettype() == MailStore::Defence)
+        add(this, picture(mail.gettype() == MailStore::Attack ? "seige_at_icon.png" : "seige_df_icon.png"),
+            {{54, 36}})
+            ->setScale(0.62f);
     setMailIcoState(mail.getisReaded());
     setMailItemBg(false);
     return true;

@@ -1,4 +1,5 @@
-// A mail in the list of its page: whether it has been read, from whom, of when, and how it begins.
+// A mail in the list of its page: whether it has been read, whether it tells of a battle, from whom, of when,
+// and how it begins.
 #pragma once
 
 #include "Classes/models/ModelMailData.h"
