@@ -32,7 +32,6 @@ void openInvestment() {
 }
 
 void openRaid() { // on a lord whom he can beat
-    ActiveOption::openWorldView();
     ActiveOption::openOver("FoeSeeker");
 }
 

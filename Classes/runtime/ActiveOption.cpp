@@ -182,7 +182,7 @@ void ActiveOption::openPageByIndex(int index) {
         openWorldView,
         openSilverView,
         openOfficialView,
-        openWorldView,
+        [] { openOver("FoeSeeker"); }, // a lord whom he can beat
         openWorkShopView,
         openWorkShopView,
         [] { hooks::MissionView::switchToDailyView(); },

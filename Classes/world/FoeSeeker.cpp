@@ -3,6 +3,7 @@
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Scout.h"
@@ -60,8 +61,10 @@ void FoeSeeker::receive() {
     const ModelLocal* const local = gameWorld()->getModelLocal();
     const int own = gameWorld()->getModelPlayerInfo()->getKindomId();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
-        if (lord.getKindomId() != own && lord.canBeAttacked() && lord.getVictories() > best_.victories)
-            best_ = {cities_.back(), page_, lord.getPlayerId(), lord.getVictories()};
+        const Castle castle{cities_.back(), page_, lord.getPlayerId(), lord.getLevel(), lord.getVictories()};
+        const bool isBetter = castle.victories > best_.victories ||
+                              (castle.victories == best_.victories && castle.level < best_.level);
+        if (lord.getKindomId() != own && lord.canBeAttacked() && isBetter) best_ = castle;
     }
     if (isLikely(best_.victories)) return finish();
     if (++page_ >= local->getPageNum()) {
@@ -72,9 +75,9 @@ void FoeSeeker::receive() {
 }
 
 void FoeSeeker::finish() {
-    if (best_.lord)
-        LocalMapView::open(best_.city, best_.page, best_.lord);
-    else
-        FlyWordView::showFlyWord("WorldView_NoFoe");
-    leave();
+    const Castle best = best_;
+    leave(); // no member is there afterwards
+    if (!best.lord) return FlyWordView::showFlyWord("WorldView_NoFoe");
+    ActiveOption::openWorldView();
+    LocalMapView::open(best.city, best.page, best.lord);
 }

@@ -1,5 +1,5 @@
 // Shows the player the castle of a lord from another kingdom whom he can beat. Lords of his own level come
-// first, then weaker ones, city by city. Whoever wants that opens it over the world's map; it goes by itself.
+// first, then weaker ones, city by city. Whoever wants that opens it over his screen; it goes by itself.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -21,7 +21,7 @@ private:
     void leave() { removeFromParent(); }
 
     struct Castle {
-        int city = 0, page = 0, lord = 0, victories = 0; // of ten
+        int city = 0, page = 0, lord = 0, level = 0, victories = 0; // of ten
     };
     Castle best_;
     std::vector<int> cities_; // that he hasn't finished; the last one comes first

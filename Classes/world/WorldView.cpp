@@ -89,6 +89,12 @@ bool WorldView::init() {
     if (!CCWinForm::init()) return false;
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
+    if (player()->getLevel() > realm::kLastInPeace) {
+        const Point corner = adapterGetdScnVisibleOrigin();
+        giveName(add(this, button(kRedButton, "WorldView_Raid", {this, &WorldView::findFoe}),
+                     {corner + Point{160, 40}}), // beside the chat's button
+                 "raid");
+    }
     showLegend();
     notify_.attention(".playerInfo.cid", this, &WorldView::showLegend, //
                       ".playerInfo.kid", this, &WorldView::showLegend);
@@ -115,6 +121,10 @@ void WorldView::showSiege() {
     if (words.empty()) return;
     if (siege_) siege_->removeFromParent();
     siege_ = addBand(label(words, {.colour = "gold"}), 116); // the news run above
+}
+
+void WorldView::findFoe() {
+    ActiveOption::openOver("FoeSeeker");
 }
 
 // Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.

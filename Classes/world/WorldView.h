@@ -73,6 +73,7 @@ private:
     void showLegend();
     void showSiege();
     engine::Node* addBand(engine::Node* words, float below); // the screen's upper edge
+    void findFoe();                                          // whom he can beat
 
     engine::Ref<engine::Node> legend_, siege_;
     ViewNotify notify_;

@@ -318,7 +318,7 @@ ACTIVENESS = """
 21 | 3  | 3  | World map | Invest in a city
 28 | 2  | 4  | Mine      | Occupy a silver mine
 21 | 1  | 5  | Offices   | Draw your salary
-21 | 2  | 5  | World map | Attack a rival lord
+21 | 2  | 5  | Raid      | Attack a rival lord
 34 | 5  | 1  | Workshop  | Produce a ware
 34 | 1  | 4  | Workshop  | Sell your wares
 40 | 3  | 5  | Daily tasks | Finish a daily task
