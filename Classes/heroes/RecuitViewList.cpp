@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -76,11 +77,15 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
                 {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
                 {offer, {{x, kOffer}}},
             });
-        if (Recruiter::isHeroRecruitType(id) != Recruiter::Active)
+        if (Recruiter::isHeroRecruitType(id) != Recruiter::Active) {
+            const int hall = Recruiter::findHallFor(*hero); // till then the price is no news for him
             add(this,
-                label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
-                      {.size = "size2", .colour = "gold"}),
+                fitWidth(hall ? label(text("RecuitViewList_Later", hall), {.size = "size2"})
+                              : label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
+                                      {.size = "size2", .colour = "gold"}),
+                         kStep - 6),
                 {.at = {x, kPrice}, .anchor = Centre});
+        }
         const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
         for (int i = 0; i < hero->getLever(); ++i)
             add(this, picture("recuit_hero_star.png"),
