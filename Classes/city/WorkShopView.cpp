@@ -116,7 +116,8 @@ void WorkShopView::initBottomLayer() {
     price_ = label("");
     trend_ = picture("arrow_asc.png");
     add(this, line({label("WorkShopView_Stock", kCaption), line({stock_, capacity_})}, 8), {kLeft, 78});
-    add(this, line({label("WorkShopView_Price", kCaption), price_, trend_}, 8), {260, 78});
+    verdict_ = label("", {.size = "size2"});
+    add(this, line({label("WorkShopView_Price", kCaption), price_, trend_, verdict_}, 8), {260, 78});
     export_ =
         add(this,
             button(kRedButton, "WorkShopView_ExportedToOverseas", {this, &WorkShopView::clickSellSeaButton}),
@@ -157,6 +158,9 @@ void WorkShopView::updateKuCunInfo() {
 void WorkShopView::updateWuJiaInfo() {
     price_->setString(formatString("%.2f", shop()->getPriceLevel()));
     trend_->setPicture(shop()->getPriceTrend() ? "arrow_asc.png" : "arrow_des.png");
+    const bool isGood = shop()->getPriceLevel() >= 1; // about which it goes up and down
+    verdict_->setString(text(isGood ? "WorkShopView_GoodPrice" : "WorkShopView_LowPrice"));
+    verdict_->setColor(SFFontManager::shared()->getFontColor(isGood ? "color_green1" : "color2"));
 }
 
 void WorkShopView::updateWareListInfo() {

@@ -43,7 +43,7 @@ private:
     void playAnimationCallBack();
 
     engine::Ref<engine::Label> freeCaption_, free_, freeSuffix_, hot_, gold_, silver_, stock_, capacity_,
-        price_;
+        price_, verdict_;
     engine::Ref<engine::Sprite> trend_;
     engine::Ref<SFCheckBox> surcharge_;
     engine::Ref<SFMenuItemImage> makeAll_, export_;

@@ -3,7 +3,10 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/DailyQuestDataMgr.h"
+#include "Classes/quests/MissionView.h"
 #include "Classes/quests/QuestRow.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -41,6 +44,17 @@ bool hasGold() {
     refuseForGold("DailyTaskView_GoldNotEnough");
     return false;
 }
+
+constexpr void (*kWays[daily::kKinds])() = { // to where a task is done
+    ActiveOption::openTaxView,
+    ActiveOption::openFoodMarketView,
+    [] { hooks::EnhanceView::switchViewStrengthen(); },
+    [] { hooks::EnhanceView::open(hooks::EnhanceView::Wash, 0, 0); },
+    ActiveOption::openShop,
+    ActiveOption::openBattleView,
+    ActiveOption::goToFarms,
+    ActiveOption::goToMines,
+    [] { ActiveOption::openOver("FoeSeeker"); }};
 
 Node* starsInLine(int number) {
     std::vector<Node*> stars;
@@ -123,7 +137,7 @@ bool DailyGoalList::init() {
 }
 
 void DailyGoalList::addButtons() {
-    constexpr float kY = 54, kRefresh = 480, kFinish = 660, kRight = 840;
+    constexpr float kY = 54, kGo = 310, kRefresh = 480, kFinish = 660, kRight = 840;
     const auto place = [&](const char* name, const char* caption, float x, const Callback& pressed) {
         SFMenuItemImage* const item = add(this, button(kRedButton, caption, pressed), {.at = {x, kY}});
         giveName(item, name);
@@ -137,6 +151,9 @@ void DailyGoalList::addButtons() {
         place("accept task", "DailyTaskView_AcceptTask", kRight, {this, &DailyGoalList::clickAcceptButton});
     giveUpButton_ =
         place("give up task", "ResourceInfoView_Btn_Quit", kRight, {this, &DailyGoalList::clickCancelButton});
+    goButton_ = add(this, button(kGreenButton, "mainTaskView_Tofinish_Btn", {this, &DailyGoalList::goThere}),
+                    {.at = {kGo, kY}});
+    giveName(goButton_, "go there");
     drawButton_ =
         place("draw task", "DailyTaskView_ReceiveAwards", kRight, {this, &DailyGoalList::clickDrawButton});
 }
@@ -225,8 +242,16 @@ void DailyGoalList::updateButtonInfo() {
     acceptButton_->setVisible(status == Offered);
     setLook(acceptButton_, kRedButton, model()->getAcceptedQuestIndex() < 0);
     giveUpButton_->setVisible(status == Accepted);
+    goButton_->setVisible(status == Accepted);
     finishButton_->setVisible(status == Accepted && vipLevel() >= daily::kFinishVip);
     drawButton_->setVisible(status == Done);
+}
+
+void DailyGoalList::goThere() {
+    const int kind = getSelected() ? getSelected()->getType() : -1;
+    if (kind < 0 || kind >= daily::kKinds) return;
+    MissionView::leave();
+    kWays[kind]();
 }
 
 // --- orders

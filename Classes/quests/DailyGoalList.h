@@ -45,6 +45,7 @@ private:
     void clickAcceptButton();
     void clickCancelButton();
     void clickDrawButton();
+    void goThere(); // where the accepted one is done
     void sendDailyQuestRefreshRequest();
     void sendDailyQuestImmediatelyFinishRequest(int id);
     void sendDailyQuestGiveUpRequest(int id);
@@ -72,7 +73,7 @@ private:
     engine::Ref<SFGrideTableView> table_;
     engine::Ref<engine::Node> stars_;
     engine::Ref<engine::Label> count_;
-    engine::Ref<SFMenuItemImage> acceptButton_, giveUpButton_, finishButton_, drawButton_;
+    engine::Ref<SFMenuItemImage> acceptButton_, giveUpButton_, finishButton_, drawButton_, goButton_;
     engine::Weak<DialogueView> dialog_;
     ViewNotify notify_;
 };

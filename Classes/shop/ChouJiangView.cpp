@@ -90,19 +90,21 @@ Node* ChouJiangView::page() {
 }
 
 void ChouJiangView::initMainView() {
-    constexpr Size kTips{250, 420};
+    initMachine(); // loads the pictures
+    constexpr Size kTips{250, 490};
     Node* const tips = panel("choujiang_scale.webp", kTips);
+    constexpr Style kWords{.size = "size8", .colour = "color4", .box = {kTips.width - 40, 0}};
     add(tips,
         {
             {label("ChouJiangView_TipsTitle"), {.at = {0, -30}, .from = UpCentre}},
-            {label(text("ChouJiangView_Tips", lottery::kPrice),
-                   {.size = "size8", .colour = "color4", .box = {kTips.width - 40, 0}}),
-             {.at = {20, -60}, .from = UpLeft, .anchor = UpLeft}},
+            {column({label("ChouJiangView_Tips", kWords), createBestPrizes(),
+                     label(text("ChouJiangView_Draws", lottery::kPrice), kWords)},
+                    14),
+             {.at = {20, -54}, .from = UpLeft, .anchor = UpLeft}},
             {button(kPageButton, "ChouJiangView_rule", {this, &ChouJiangView::showIntorduce}, kPageCaption),
              {.at = {0, 50}, .from = DownCentre}},
         });
-    add(main_, {{picture("DAILYLOTTERY.png"), {kTitle}}, {tips, {.at = {40, 70}, .anchor = DownLeft}}});
-    initMachine();
+    add(main_, {{picture("DAILYLOTTERY.png"), {kTitle}}, {tips, {.at = {40, 40}, .anchor = DownLeft}}});
 
     more_ = button(kMoreButton, {this, &ChouJiangView::addLotery});
     giveName(more_, "more draws");
@@ -114,6 +116,19 @@ void ChouJiangView::initMainView() {
         {.from = Centre, .anchor = Centre});
     showDraws(model()->getcj_time());
     showHint();
+}
+
+// What three equal pictures pay at best.
+Node* ChouJiangView::createBestPrizes() {
+    constexpr int kBest[] = {4, 2, 3}; // pictures
+    std::vector<Node*> prizes;
+    for (const ModelCJRuleItem& rule : gameWorld()->getModelCJRule()->getListByNum(kReels)) {
+        if (!std::ranges::count(kBest, rule.getId())) continue;
+        Sprite* const image = picture(formatString("cj_%d.png", rule.getId()));
+        image->setScale(0.55f);
+        prizes.push_back(line({image, label(rule.getRewardStr(), {.size = "size2", .colour = "gold"})}, 8));
+    }
+    return column(prizes, 6);
 }
 
 void ChouJiangView::initMachine() {

@@ -35,6 +35,7 @@ private:
 
     engine::Node* page();
     void initMainView();
+    engine::Node* createBestPrizes();
     void initMachine();
     void initIntroduceView();
     void addRule(engine::Node* list, const ModelCJRuleItem& rule, engine::Point place);

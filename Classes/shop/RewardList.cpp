@@ -137,9 +137,10 @@ void RewardList::receiveRewardResponse(SFActionEvent* event) {
     }
     using enum answers::ClaimRecharge; // alike for a login day
     const auto answer = answers::ClaimRecharge(event->getStatus());
-    if (answer == Done)
-        FlyWordView::showFlyWord(text("KingFightView_ReceiveSuccess") + " " + inWords(rewards));
-    else
+    if (answer == Done) {
+        FlyWordView::showFlyWord("KingFightView_ReceiveSuccess");
+        FlyWordView::playScoreAnimation(rewards);
+    } else
         showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}}, kind_.refusal);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
     showStates();

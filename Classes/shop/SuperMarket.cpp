@@ -75,7 +75,7 @@ DialogueView* askForChest(int item, const std::string& words) {
     Node* const form = question->getForm()->getContainer();
     add(form, picture(formatString("chest_open_%d.webp", item)), {.at = {118, -150}, .from = UpLeft})
         ->setScale(0.65f);
-    float y = -150 + kLine * float(lines.size() - 1) / 2;
+    float y = -160 + kLine * float(lines.size() - 1) / 2;
     for (Node* const one : lines) {
         add(form, fitWidth(one, kWidest), {.at = {kAside, y}, .from = UpLeft, .anchor = MiddleLeft});
         y -= kLine;
