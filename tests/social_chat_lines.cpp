@@ -156,7 +156,7 @@ TEST(SocialChatLines, newsAreToldInSentences) {
     const struct {
         const char *news, *words; // from the kind of news on
     } kCases[] = {
-        {"-1, 1", "This player cannot be found."},
+        {"-1, 1", "Nobody bears this name. Check how it is spelt."},
         {"-1, 3", ""},
         {R"(0, "Welcome!")", "GM:Welcome!"},
         {R"(1, "Cao", "Liu")", "Cao has defeated Liu!"},

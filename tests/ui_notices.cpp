@@ -63,7 +63,7 @@ TEST(UiNotices, aToastTakesThePlaceOfTheLast) {
             "The gate of the inner city is broken. Your neighbours have gathered eleven armies before it "
             "and wait for the night."s);
         host.stage.step(0.4f);
-        EXPECT_FALSE(host.stage.sees("Not enough gold."));
+        EXPECT_FALSE(host.stage.sees(text("Common_GoldNotEnough")));
         host.look("toast");
     }
 }
@@ -136,7 +136,7 @@ TEST(UiNotices, aToastLiesOverNoQuestion) {
             if (!question) question = ask();
             host.stage.step(0.4f);
             host.look(isAskedFirst ? "toast_after_question" : "toast_before_question");
-            const Node* const words = host.stage.find("Not enough military orders.");
+            const Node* const words = host.stage.find(text("WarpathArmyView_NotEnough"));
             ASSERT_TRUE(words);
             EXPECT_FALSE(words->getWorldBox().meets(question->getForm()->getContainer()->getWorldBox()));
         }

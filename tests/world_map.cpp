@@ -390,7 +390,7 @@ TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
     player.own("playerInfo", "jl", 0);
     const auto isOffered = [&] {
         player.tapNamed("attack");
-        EXPECT_TRUE(player.reads("Not enough military orders."));
+        EXPECT_TRUE(player.sees("TipMgr_resource_farmland_attack_resp_10011"));
         EXPECT_TRUE(player.reads("Buy one military order"));
         player.host.stage.back();
     };
