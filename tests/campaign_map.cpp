@@ -263,6 +263,21 @@ TEST(CampaignMap, showsThePeaceBeforeItLeadsOn) {
     EXPECT_EQ(player.map(), 2);
 }
 
+TEST(CampaignMap, itsChestTellsWhoKeepsIt) {
+    Conqueror player(1, 3);
+    const ModelWarpathMapRaw& map = player.rowOf(1);
+    EXPECT_TRUE(player.reads("3/19"));
+    player.tapNamed("chest");
+    EXPECT_TRUE(
+        player.reads(text("MapChest_Kept", map.getArmyRawList().get(map.getCompleteKeyArmyId()).getName())));
+    player.save("campaign_chest");
+    player.press("Common_Comfirm");
+    player.tapNamed("last map");
+    player.pass(1);
+    player.tapNamed("chest");
+    EXPECT_TRUE(player.sees("MapChest_Opened"));
+}
+
 TEST(CampaignMap, beginsWhereThePlayerWasLast) {
     Conqueror player;
     constexpr struct {

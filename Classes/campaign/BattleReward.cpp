@@ -5,7 +5,8 @@
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-bool BattleReward::init(int gold, int silver, int prestige, int merit, int food, int orders, int equipId) {
+std::vector<Reward> BattleReward::contentsOf(int gold, int silver, int prestige, int merit, int food,
+                                             int orders, int equipId) {
     std::vector<Reward> rewards = {{Reward::Gold, gold},   {Reward::Silver, silver},
                                    {Reward::Food, food},   {Reward::Prestige, prestige},
                                    {Reward::Merit, merit}, {Reward::Orders, orders}};
@@ -13,7 +14,13 @@ bool BattleReward::init(int gold, int silver, int prestige, int merit, int food,
         rewards.push_back({.kind = Reward::Item,
                            .item = equipId,
                            .name = gameWorld()->getModelEquipment()->getEquipmentRaw(equipId).getName()});
-    return Treasure::init("guide_open_box.png", rewards, "BattleReward_Open");
+    return rewards;
+}
+
+bool BattleReward::init(int gold, int silver, int prestige, int merit, int food, int orders, int equipId) {
+    return Treasure::init("guide_open_box.png",
+                          contentsOf(gold, silver, prestige, merit, food, orders, equipId),
+                          "BattleReward_Open");
 }
 
 void BattleReward::leave() {

@@ -10,6 +10,8 @@ public:
         return engine::make<BattleReward>(gold, silver, prestige, merit, food, orders, equipId);
     }
     bool init(int gold, int silver, int prestige, int merit, int food, int orders, int equipId);
+    static std::vector<Reward> contentsOf(int gold, int silver, int prestige, int merit, int food, int orders,
+                                          int equipId);
 
 private:
     void leave() override;

@@ -1,6 +1,7 @@
 #include "Classes/campaign/WarpathView.h"
 
 #include "Classes/campaign/BattleReward.h"
+#include "Classes/campaign/MapChest.h"
 #include "Classes/campaign/WarpathArmyView.h"
 #include "Classes/campaign/WarpathStrongView.h"
 #include "Classes/models/CDInfoUtil.h"
@@ -119,6 +120,7 @@ void WarpathView::buildFrame() {
             button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
             {.at = {-110, -kBar}, .from = UpRight, .tag = kHistory});
     giveName(history_, "history");
+    chest_ = add(frame, MapChest::create(), {.at = {-48, -106}, .from = UpRight});
     showMap();
 }
 
@@ -145,6 +147,7 @@ void WarpathView::showMap() {
     next_->setVisible(map < furthestMap());
     last_->setVisible(map > 0);
     front_->setVisible(map < furthestMap());
+    chest_->show(map);
 }
 
 void WarpathView::showOrders() { // and when the next one comes, once he has none

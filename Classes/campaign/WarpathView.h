@@ -9,6 +9,7 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/CountDownNode.h"
 
+class MapChest;
 class SFMenuItemImage;
 class WarpathStrongView;
 
@@ -56,6 +57,7 @@ private:
     engine::Ref<engine::Label> title_, orders_;
     engine::Ref<SFMenuItemImage> next_, last_, front_, history_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
+    engine::Ref<MapChest> chest_;
     engine::Ref<CountDownNode> clock_;
     bool isLost_ = false, isDrawn_ = false, isHistoryOpen_ = false;
     bool isAdviceSought_ = false; // still
