@@ -122,7 +122,8 @@ bool MapPage::isNewsOfPeaceDue() const {
 
 void MapPage::awaitPeace() {
     constexpr float kDawn = 3;
-    if (touches().getUppermostWindow() || !isInSight()) return;
+    const bool isCalled = touches().getUppermostWindow() || !isInSight();
+    if (std::exchange(wasCalled_, isCalled) || isCalled) return; // the chest comes right after a farewell
     unschedule({this, &MapPage::awaitPeace});
     isAtPeace_ = true;
     settings().setBool(warKey(map_), false);

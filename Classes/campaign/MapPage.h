@@ -37,5 +37,5 @@ private:
     int map_ = 0;
     int next_ = 0; // the army that was in sight last
     engine::Ref<ArmyChance> chance_;
-    bool isAtPeace_ = false;
+    bool isAtPeace_ = false, wasCalled_ = true; // by something else, at the last glance
 };

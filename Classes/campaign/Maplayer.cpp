@@ -94,6 +94,7 @@ void Maplayer::moveToLeft(bool next) {
 void Maplayer::turnTo(int map) {
     arrive();
     target_ = std::clamp(map, 0, furthestMap());
+    if (target_ != map_) Flourish::end();
     arrive();
 }
 
@@ -120,6 +121,7 @@ void Maplayer::slideTo(int map) {
     const bool isClosed = map > furthestMap();
     if (isClosed && map <= ModelWarpath::kLastMap) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
     target_ = map < 0 || isClosed ? map_ : map;
+    if (target_ != map_) Flourish::end(); // it speaks of this one
     runAction(act::sequence(act::easeOut(act::moveTo(kSeconds, {pageWidth() * float(map_ - target_), 0}), 3),
                             act::call({this, &Maplayer::arrive})));
 }

@@ -29,6 +29,11 @@ bool Flourish::isShown() {
     return scene && scene->getChildByTag(kTag);
 }
 
+void Flourish::end() {
+    Node* const scene = scenes()->getCurrentScene();
+    if (auto* const present = scene ? scene->getChildByTag<Flourish>(kTag) : nullptr) present->leave();
+}
+
 void Flourish::burst(Node* around, Point at, float size) {
     constexpr float kBurst = 0.35f, kFade = 0.7f;
     Sprite* const light = add(around, picture("victory_rays.webp"), {.at = at, .z = -1});

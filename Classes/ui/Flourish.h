@@ -18,6 +18,7 @@ public:
     };
     static void show(const Moment& moment);
     static bool isShown();
+    static void end(); // he looks at something else
     // A smaller one, for what happens often: light bursts out behind something that has grown, and sparks
     // before it.
     static void burst(engine::Node* around, engine::Point at, float size = 1);
