@@ -349,6 +349,27 @@ TEST(HeroGrowth, drillsUntilTheRestByOneTap) {
     player.save("heroes_drilled_often");
 }
 
+// While he was away; one level more is nothing special.
+TEST(HeroGrowth, praisesWhoHasLearnedALot) {
+    Master player;
+    const auto comesBackTo = [&](int level) { // of Hua Tuo, who had 5
+        player.host.stage.back();
+        player.server.edit([=](Json::Value& document) {
+            (*document["players"].begin())["general"]["agl"][1]["glv"] = level;
+        });
+        EXPECT_TRUE(player.patiently(
+            [=] { return gameWorld()->getModelGeneral()->getActiveHero(HuaTuo).getHeroLv() == level; }));
+        player.open(kTraining);
+        player.pass(0.5f);
+        return player.host.stage.sees(text("ArmyTrainningView_WellDone"));
+    };
+    player.open(kTraining);
+    EXPECT_FALSE(comesBackTo(6));
+    EXPECT_TRUE(comesBackTo(10));
+    EXPECT_TRUE(player.host.stage.sees("Hua Tuo: Lv. 6 > 10"));
+    player.save("heroes_praised");
+}
+
 TEST(HeroGrowth, drillsNobodyUnseen) {
     Master player;
     player.beginDrills();

@@ -18,6 +18,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Flourish.h"
@@ -30,9 +31,13 @@
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/WayQuestion.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/TrainingRules.h"
+
+#include <functional>
+#include <ranges>
 
 using namespace engine;
 using namespace ui;
@@ -170,6 +175,7 @@ void ArmyTrainningView::onEnter() {
     Layer::onEnter();
     heroes_->update();
     updateTrainning();
+    praisePupils();
     gameWorld()->getModelLegion()->requestTechnologyList(); // its drill masters help
     hooks::GuideMgr::triggerGuideEvent(lesson::TrainingOpened);
 }
@@ -240,6 +246,7 @@ void ArmyTrainningView::updateTrainning() {
 
 void ArmyTrainningView::celebrate(const ModelHero& hero) {
     constexpr float kBelow = 24; // the middle of his picture: his name stands under it
+    constexpr float kPause = 1;  // one drill follows another
     const Growth now{hero.getRid(), hero.getHeroLv(), hero.getSoldierNumMaxByCaclulateAtts()};
     const Growth before = std::exchange(shown_, now);
     if (before.hero != now.hero) removeChildByTag(Flourish::kGain);
@@ -248,6 +255,38 @@ void ArmyTrainningView::celebrate(const ModelHero& hero) {
     Flourish::burst(glow_, face);
     Flourish::tellGain(this, face - Point{0, kBelow},
                        text("ArmyTrainningView_Risen", before.level, now.level, now.men - before.men));
+    scheduleOnce({this, &ArmyTrainningView::praisePupils}, kPause);
+}
+
+// What they have learned since he last looked: by their training while he was away, or by many drills.
+void ArmyTrainningView::praisePupils() {
+    constexpr int kMuch = 3; // levels; for fewer the light round his picture is enough
+    constexpr size_t kLines = 3;
+    constexpr float kHigh = 219; // under the tabs
+    struct Pupil {
+        const ModelHero* hero;
+        int before;
+        int countLevels() const { return hero->getHeroLv() - before; }
+    };
+    std::vector<Pupil> pupils;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        const std::string key = player()->settingKey(formatString("HERO_LEVEL_%d_", hero.getRid()));
+        const int level = hero.getHeroLv(), before = settings().getInt(key, level);
+        if (settings().getInt(key) != level) settings().setInt(key, level);
+        if (level > before) pupils.push_back({&hero, before});
+    }
+    std::ranges::sort(pupils, std::greater(), &Pupil::countLevels);
+    if (pupils.empty() || pupils[0].countLevels() < kMuch) return;
+    std::vector<std::string> words;
+    for (const Pupil& pupil : pupils | std::views::take(kLines)) {
+        const ModelHeroRaw& row = pupil.hero->getHeroRaw();
+        words.push_back(text("ArmyTrainningView_HasLearned", row.getName(), pupil.before,
+                             pupil.hero->getHeroLv(), row.getGrowth() * pupil.countLevels()));
+    }
+    Flourish::show({.picture = TarroShare::getGeneralHeadImage(pupils[0].hero->getHeroRaw().getHeadId()),
+                    .title = text("ArmyTrainningView_WellDone"),
+                    .words = words,
+                    .high = kHigh});
 }
 
 // Who has risen leads more men. Until they have come his next battle may go worse than the one before.

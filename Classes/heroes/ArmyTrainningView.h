@@ -33,6 +33,7 @@ private:
     void celebrate(const ModelHero& hero); // if he has just risen a level
     void showGaps();                       // in the ranks of his army
     void callMen();
+    void praisePupils(); // who have risen by several
     void updateOtherInfo(ArmyHeroInfo* panel);
     void openInheritance();
     void updateTrainningStart(const ModelHero& hero);
