@@ -71,8 +71,8 @@ void ResourceInfoView::initLabels() {
     Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
     good->setScale(0.66f * good->getScale());
     place_->showGain({label("ResourceInfoView_Production", kCaption), good,
-                      column({label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
-                                                           : "ResourceInfoView_AvailableForSilver",
+                      column({label(text(type_ == Farmland ? "ResourceInfoView_FoodAnHour"
+                                                           : "ResourceInfoView_SilverAnHour",
                                          yield / ResourceUtil::HOURS, ResourceUtil::HOURS)),
                               label(tellWorth(yield), {.size = "size8"})})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);

@@ -259,8 +259,17 @@ void ResourceMap::update(double rate) {
         cell->update();
         add(words_.get(), cell->createWords(rate), {.at = cell->getPosition()});
     }
-    if (const int best = findBestPrize(type_); best >= 0)
-        add(words_.get(), arrow(), {.at = cells_[size_t(best)]->getPosition() + Point{4, 42}});
+    if (const int best = findBestPrize(type_); best >= 0) {
+        const Point at = cells_[size_t(best)]->getPosition();
+        add(words_.get(), arrow(), {.at = at + Point{4, 34}});
+        add(words_.get(),
+            label("ResourceView_Best", {.font = "font2",
+                                        .size = "size2",
+                                        .colour = "gold",
+                                        .outline = "Stroke1",
+                                        .outlineWidth = 2}),
+            {.at = at + Point{0, 2}, .anchor = Centre});
+    }
 }
 
 void ResourceMap::tapOnCityItem(Point place) {
@@ -300,7 +309,7 @@ void ResourceView::updateToType(enResType type) {
     type_ = type;
     closeGrid();
     content_->removeAllChildren();
-    legend_ = nullptr;
+    legend_ = own_ = nullptr;
 
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
@@ -372,6 +381,31 @@ void ResourceView::getBuffItemResp(SFActionEvent* event) {
     map_->update(rate_);
 }
 
+// Below, where the mines have their pages.
+void ResourceView::showOwn() {
+    if (own_) own_->removeFromParent();
+    own_ = nullptr;
+    if (type_ != Farmland) return;
+    constexpr float kMargin = 16, kIcon = 24, kHigh = 40;
+    int64_t food = 0;
+    for (int grid = 0; grid < kGrids; ++grid) {
+        const ResGridInfo* const holding = holdingOf(type_, grid);
+        if (isOwn(holding)) food += yieldOf(type_, 0, grid) * (holding->getRushharvest() ? 2 : 1);
+    }
+    std::vector<Node*> facts{
+        label(text("ResourceView_Own", countOwn(type_), mostOf(type_)), {.size = "size3", .colour = "gold"})};
+    if (food > 0) {
+        Node* const good = pictureOf({Reward::Food});
+        good->setScale(kIcon / good->getContentSize().width);
+        facts.push_back(good);
+        facts.push_back(label(text("ResourceInfoView_AvailableForFood", grouped(food)), {.size = "size3"}));
+    }
+    Node* const words = line(facts, 12);
+    own_ = add(content_.get(), panel("res_page.png", {words->getContentSize().width + 2 * kMargin, kHigh}),
+               {.at = adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width / 2, 40}, .z = 1});
+    add(own_.get(), words, {.from = Centre, .anchor = Centre});
+}
+
 // In the upper left corner, where no grid lies.
 void ResourceView::showLegend() {
     if (legend_) legend_->removeFromParent();
@@ -392,6 +426,7 @@ void ResourceView::showLegend() {
 void ResourceView::responseResourceDataUpdate() {
     map_->update(rate_);
     showLegend();
+    showOwn();
     if (page_) page_->setString(convertToString(resources()->getMinePage() + 1));
     if (!form_ || seen_ == see(seen_.grid)) return;
     closeGrid(); // what it says, or asks about, is past

@@ -82,6 +82,7 @@ private:
     void responseResourceDataUpdate();
     void askForGrids(); // unseen
     void showLegend();
+    void showOwn(); // how many farms he holds, of how many, and what they bring
 
     struct Holding {
         int grid = -1, page = 0, holder = -1;
@@ -106,7 +107,7 @@ private:
     engine::Ref<engine::Node> content_; // all that belongs to one of the two
     engine::Ref<ResourceMap> map_;
     engine::Ref<engine::Label> page_;
-    engine::Ref<engine::Node> legend_;
+    engine::Ref<engine::Node> legend_, own_;
     engine::Weak<CCWinForm> form_;
     ViewNotify notify_;
 };
