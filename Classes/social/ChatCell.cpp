@@ -22,6 +22,7 @@ namespace {
 constexpr Style kStyle{.font = "font4", .size = "size2"};
 constexpr float kGap = 6, kAround = 24; // between what stands in a line, and above and below its words
 constexpr float kMargin = 14;           // in the room each line has a ground of its own
+constexpr float kBelowName = 2;
 
 struct Channel {
     const char* name;
@@ -128,34 +129,51 @@ bool ChatCell::init(const ChatMessage& line, float width, ChatRoomView* room) {
     const float nameWidth = name->getBoundingBox().size.width;
     const float wordsAt = nameAt + (nameWidth > 0 ? nameWidth + kGap : 0);
     const bool isShort = width > 0, isThing = !isShort && isOfThing(line);
-    Label* const words = isShort ? inOneLine(line.content, colourOf(line, channel), width - wordsAt)
-                                 : withFaces(line.content, colourOf(line, channel),
-                                             {isThing ? 0 : getWidth() - wordsAt - kAround, 0});
+    const auto write = [&](float wide) {
+        return withFaces(line.content, colourOf(line, channel), {wide, 0});
+    };
+    Label* words = isShort ? inOneLine(line.content, colourOf(line, channel), width - wordsAt)
+                           : write(isThing ? 0 : getWidth() - wordsAt - kAround);
     if (isThing) setUnderline(words);
 
+    // Long ones begin below the name, so that they have the whole width.
     const float line1 = area->getContentSize().height;
+    const bool isLong =
+        !isShort && !isThing && nameWidth > 0 && words->getContentSize().height > 1.5f * line1;
+    if (isLong) words = write(getWidth() - areaAt - kAround);
+    const float left = isLong ? areaAt : wordsAt, below = isLong ? line1 + kBelowName : 0;
     const Size size = words->getContentSize();
-    setContentSize({wordsAt + size.width, std::max(line1, size.height) + (isShort ? 0 : kAround)});
+    setContentSize({std::max(wordsAt, left + size.width),
+                    std::max(line1, below + size.height) + (isShort ? 0 : kAround)});
     const float top = getContentSize().height - (isShort ? 0 : kAround / 2), middle = top - line1 / 2;
     add(this, {{area, startingAt(areaAt, middle)},
                {name, startingAt(nameAt, middle)},
-               {words, {.at = {wordsAt, top}, .anchor = UpLeft}}});
+               {words, {.at = {left, top - below}, .anchor = UpLeft}}});
     if (!room) return true;
-    add(this, panel("chat_footback.9.png", {getContentSize().width + kMargin, getContentSize().height - 6}),
-        {.at = {0, 3}, .anchor = DownLeft, .z = -1});
-    if (!line.realName.empty()) addLink({nameAt, nameWidth}, {this, &ChatCell::requestPlayerInfo});
+    constexpr uint8_t kFaint = 110;
+    const bool isOwn = !line.realName.empty() && line.realName == player()->getNickName();
+    SFScale9Sprite* const ground = panel(isOwn ? "row_own.png" : "chat_footback.9.png",
+                                         {getContentSize().width + kMargin, getContentSize().height - 6});
+    if (isOwn) ground->setOpacity(kFaint);
+    add(this, ground, {.at = {0, 3}, .anchor = DownLeft, .z = -1});
+    const float split = isLong ? top - below + kBelowName / 2 : 0; // between the name and what lies below it
+    if (!line.realName.empty())
+        addLink({{nameAt, split}, {nameWidth, getContentSize().height - split}},
+                {this, &ChatCell::requestPlayerInfo});
     if (line.gotyemessage)
         add(this, button({"btn_playSound_1.png", "btn_playSound_2.png"}, {this, &ChatCell::batterReport}),
-            startingAt(wordsAt + words->placeOf(words->getString().size()).x + kGap, middle));
-    if (leadsSomewhere(line)) addLink({wordsAt, size.width}, {this, &ChatCell::batterReport});
+            startingAt(left + words->placeOf(words->getString().size()).x + kGap, middle - below));
+    if (leadsSomewhere(line))
+        addLink({{left, 0}, {size.width, isLong ? split : getContentSize().height}},
+                {this, &ChatCell::batterReport});
     return true;
 }
 
-// As high as the cell, so that a finger finds it.
-void ChatCell::addLink(Stretch where, const Callback& callback) {
+// As high as its line with the air round it, so that a finger finds it.
+void ChatCell::addLink(Rect where, const Callback& callback) {
     MenuItem* const link = MenuItem::create(callback);
-    link->setContentSize({where.width, getContentSize().height});
-    add(this, link, {.at = {where.x, 0}, .anchor = DownLeft});
+    link->setContentSize(where.size);
+    add(this, link, {.at = where.origin, .anchor = DownLeft});
 }
 
 void ChatCell::requestPlayerInfo() {

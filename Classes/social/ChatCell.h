@@ -22,10 +22,7 @@ public:
     static float getWidth(); // of a cell in the room
 
 private:
-    struct Stretch {
-        float x, width;
-    };
-    void addLink(Stretch where, const engine::Callback& callback);
+    void addLink(engine::Rect where, const engine::Callback& callback);
     void requestPlayerInfo();
     void batterReport(); // where the words lead
     void joinRaid();

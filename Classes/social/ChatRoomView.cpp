@@ -42,13 +42,14 @@ constexpr struct {
     const char* name;
     Colour colour;
     int channel;
+    const char* heard; // by whom
 } kAreas[] = {
-    {"ChatDef_World ", {0, 255, 191}, chat::kWorld},
-    {"ChatDef_Country ", {255, 184, 39}, chat::kCountry},
-    {"ChatDef_Region ", {122, 243, 61}, chat::kRegion},
-    {"ChatDef_Legion ", {242, 106, 40}, chat::kLegion},
-    {"ChatDef_Whisper ", {247, 179, 193}, chat::kWhisper},
-    {"ChatDef_CustomerService ", {206, 14, 127}, 0},
+    {"ChatDef_World ", {0, 255, 191}, chat::kWorld, "ChatRoomView_ToWorld"},
+    {"ChatDef_Country ", {255, 184, 39}, chat::kCountry, "ChatRoomView_ToCountry"},
+    {"ChatDef_Region ", {122, 243, 61}, chat::kRegion, "ChatRoomView_ToRegion"},
+    {"ChatDef_Legion ", {242, 106, 40}, chat::kLegion, "ChatRoomView_ToLegion"},
+    {"ChatDef_Whisper ", {247, 179, 193}, chat::kWhisper, "ChatRoomView_ToOne"},
+    {"ChatDef_CustomerService ", {240, 120, 200}, 0, ""},
 };
 
 constexpr struct {
@@ -98,7 +99,7 @@ ChatRoomView* ChatRoomView::open() {
 }
 
 bool ChatRoomView::init() {
-    constexpr uint8_t kDim = 220;
+    constexpr uint8_t kDim = 242;
     constexpr int kWorldLevel = 30;
     if (!CCWinForm::init()) return false;
     setModal(TouchPriority::Buttons);
@@ -246,7 +247,6 @@ void ChatRoomView::addInput(Node* frame) {
 
     field_ = add(frame, field(kEntry, {.ground = "chat_input.png", .maxLength = chat::kLongest}),
                  {{0, kMiddle}}); // see updateChatArea()
-    field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
     field_->setConfirmed({this, &ChatRoomView::filterChatContent});
     add(frame, button({"face_01.png"}, {this, &ChatRoomView::openFaces}),
         {.at = {-210, kMiddle}, .from = DownRight, .tag = 4});
@@ -310,6 +310,8 @@ void ChatRoomView::updateChatArea(int area) {
     const bool isNamed = area == Whisper && !whisperName_.empty();
     areaName_->setString(isNamed ? whisperName_ : text(kAreas[area].name));
     areaName_->setColor(kAreas[area].colour);
+    field_->setPlaceholder(
+        text("ChatRoomView_EnterTheWordsYouWant ", isNamed ? whisperName_ : text(kAreas[area].heard)));
 
     // A name is shown whole, and the field has the rest of the row.
     constexpr float kMargin = 8, kWidest = 240, kBesideField = 254;
