@@ -181,8 +181,9 @@ void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at, Node* with) {
 
 Rect FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
     removeChild(name_);
+    constexpr float kSize = 0.58f; // narrow enough for the names of both neighbours
     Sprite* name = ui::picture(formatString("sn_%d.webp", std::max(skillId, 0)));
-    name->setScale(0.7f);
+    name->setScale(kSize);
     name->setPosition(at);
     name->runAction(act::sequence(act::easeOut(act::fadeIn(1), 4), act::removeSelf()));
     follow(name, with);

@@ -461,7 +461,7 @@ void FightField::playTextGoUp(bool emphasised, const std::string& text, int army
     Point at = troops_.getPlaceNow(army, grid);
     FightTroopSprites* const one = troops_.get(army, grid);
     if (!isDamage) recoveries_->playBloodRecoverAnimation(at, one);
-    at.y += grid / 3 == 1 ? 60 : -14; // below his face, or over his head, above those of his neighbours
+    at.y += grid / 3 == 1 ? 60 : 4; // below his face, or over his head, above those of his neighbours
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;

@@ -280,10 +280,11 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
 // Over all troops: those in front would hide it. Small enough for a whole row to read its own.
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     constexpr float kSize = 0.78f;
+    constexpr Point kBelowLoss{0, 30}; // and above the names of the next row
     hideActionResult();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
     words->setScale(kSize);
-    words->setPosition(getPlaceNow() - Point{0, 54}); // below what he has just lost
+    words->setPosition(getPlaceNow() - kBelowLoss);
     words->runAction(act::sequence(act::wait(0.35f), finish(done), act::easeIn(act::fadeOut(0.35f), 3),
                                    act::removeSelf()));
     words->setVisible(!isReadBeside(*words));

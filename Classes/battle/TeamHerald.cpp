@@ -17,6 +17,7 @@ namespace {
 
 constexpr char kOutline[] = "form_title_stroke";
 constexpr Size kBalance{110, 10}; // of what both have left
+constexpr float kBelow = -592;    // the field: where words hide nobody's name
 
 const std::string& myName() {
     return gameWorld()->getModelPlayerInfo()->getNickName();
@@ -83,7 +84,7 @@ void TeamHerald::announce(const FightDuel& duel) {
 }
 
 void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
-    constexpr float kWidest = 400, kBelow = -54;
+    constexpr float kWidest = 400;
     const FightArmy &victor = duel.armies[size_t(winner)], &loser = duel.armies[size_t(1 - winner)];
     left_[size_t(1 - winner)] = std::max(0, left_[size_t(1 - winner)] - 1);
     if (isRelieved(winner, victor.name)) left_[size_t(winner)] = std::max(0, left_[size_t(winner)] - 1);
@@ -93,6 +94,7 @@ void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
     }
 
     if (news_) news_->removeFromParent();
+    if (cry_) return; // his own battle is more to him
     Node* const words =
         fitWidth(label(text("TeamHerald_Beats", victor.name, loser.name),
                        {.colour = winner == ownSide_ ? "green" : "red_1", .outline = kOutline}),
@@ -102,7 +104,7 @@ void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
     ground->setCascadeOpacity(true);
     add(ground, words, {.from = Centre, .anchor = Centre});
     ground->runAction(act::sequence(act::wait(4), act::fadeOut(0.5f), act::removeSelf()));
-    add(this, ground, startingAt(-8, kBelow));
+    add(this, ground, {.at = {toLocal(adapterGetScreenCenter()).x, kBelow}, .anchor = Centre});
     news_ = ground;
 }
 
@@ -132,8 +134,9 @@ void TeamHerald::showMoment(const FightDuel& duel, size_t own, bool hasWon) {
 
 // Large, below the field, until something more important happens to him.
 void TeamHerald::cry(const std::string& words) {
-    constexpr float kBelow = -592;
-    if (cry_) cry_->removeFromParent();
+    for (const Weak<Node>& other : {cry_, news_}) {
+        if (other) other->removeFromParent();
+    }
     Label* const said = label(words, {.font = "font2", .size = "size16", .colour = "gold"});
     const Size size = said->getContentSize();
     SFScale9Sprite* const one = panel("bg1.webp", {size.width + 48, size.height + 18});

@@ -1,6 +1,6 @@
 // Tells of a battle of many while it is fought, in one line: how many armies can still fight on each side,
-// and who is ahead. Below it stands for a moment who has just beaten whom. When the player's own army fights
-// it cries out, and its victories and its end are told on a ribbon across the field.
+// and who is ahead. Below the field stands for a moment who has just beaten whom. When the player's own army
+// fights it cries out, and its victories and its end are told on a ribbon across the field.
 //
 //     herald_ = TeamHerald::create(battle);
 //     herald_->announce(duel);               // when it begins,
