@@ -263,29 +263,38 @@ Toast* framed(Label* text, Size edges) {
     return toast;
 }
 
-Toast* toastOf(const Text& words, float widest = 720) {
-    Label* const text = label(words, {.size = "size3", .align = Align::Centre});
+Toast* toastOf(const Text& words, const char* size = "size3", Size edges = {80, 40}, float widest = 720) {
+    Label* const text = label(words, {.size = size, .align = Align::Centre});
     if (text->getContentSize().width > widest) text->setBox({widest, 0});
-    return framed(text, {80, 40});
+    return framed(text, edges);
 }
 
-// The same, for the window's bar if the words fit there, or for below a small window: "place" is there then.
+// The same, for the window's bar if the words fit there, in one line or in two, or for below a small window:
+// "place" is there then.
 Toast* toastBesidePage(const Text& words, Point& place) {
-    constexpr float kEdge = 24, kGap = 8;
+    constexpr float kEdge = 24, kGap = 8, kLine = 150; // a shorter one would break within words
+    constexpr struct {
+        const char* size;
+        bool isBroken;
+    } kLooks[] = {{"size3", false}, {"size2", false}, {"size2", true}};
     const SFForm* const form = formInSight();
     if (!form) return toastOf(words);
     const Rect bar = findBar(form);
-    for (const char* const size : {"size3", "size2"}) {
-        Label* const text = label(words, {.size = size, .align = Align::Centre});
+    const float widest = bar.size.width - kEdge;
+    for (const auto& look : kLooks) {
+        Label* const text = label(words, {.size = look.size, .align = Align::Centre});
+        if (look.isBroken && widest > kLine) text->setBox({widest, 0});
         const Size room = text->getContentSize();
-        if (room.width + kEdge > bar.size.width || room.height > bar.size.height) continue;
+        if (room.width > widest || room.height > bar.size.height) continue;
         place = bar.centre();
         return framed(text, {kEdge, bar.size.height - room.height});
     }
     Toast* const toast = toastOf(words);
     const Rect frame = form->getContainer()->getWorldBox();
     const float half = toast->getContentSize().height / 2, below = frame.bottom() - kGap - half;
-    if (below - half > adapterGetdScnVisibleOrigin().y) place = {frame.centre().x, below};
+    if (below - half <= adapterGetdScnVisibleOrigin().y)
+        return toastOf(words, "size2", {28, 16}); // finds room
+    place = {frame.centre().x, below};
     return toast;
 }
 
@@ -321,11 +330,11 @@ void FlyWordView::turnPage() {
 
 namespace {
 
-void floatAbove(Point at, Toast* news, const Text& words, int tag = kNews) {
+void floatAbove(Point at, Toast* news, const Text& words) {
     constexpr float kOverWords = 40, kShortest = 2.5f;
-    if (Node* const scene = currentScene()) scene->removeChildByTag(tag);
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
     const Point above{0, news->getContentSize().height / 2 + kOverWords};
-    floating(news, at + above, lifeOf(words, kShortest), tag);
+    floating(news, at + above, lifeOf(words, kShortest), kNews);
 }
 
 } // namespace
@@ -336,14 +345,18 @@ void FlyWordView::showNews(const Text& words) {
 
 void ui::showHint(const Text& words, Point beside) {
     constexpr float kNarrow = 210; // finds room near a finger
-    floatAbove(beside, toastOf(words, kNarrow), words);
+    floatAbove(beside, toastOf(words, "size3", {80, 40}, kNarrow), words);
 }
 
 void ui::explainOnce(const char* words) {
+    constexpr float kShortest = 2.5f;
     const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
     if (settings().getBool(told)) return;
     settings().setBool(told, true);
-    floatAbove(adapterGetScreenCenter(), toastOf(words), words, kLesson);
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kLesson);
+    Point place = adapterGetScreenCenter();
+    Toast* const toast = toastBesidePage(words, place);
+    floating(toast, place, lifeOf(words, kShortest), kLesson);
 }
 
 void ui::showTally(const Text& words) {
