@@ -127,7 +127,7 @@ void TaxView::initTopLayer() {
     silver_ = label("", large);
     price_ = label("", {.size = "size2", .colour = "color4"});
 
-    add(this, listGround({912, 178}), {480, 485})->setOpacity(200);
+    add(this, listGround({912, 178}), {480, 485})->setOpacity(235);
     add(this,
         table(
             {.columns = {0}, .row = 44}, // the rows stay while the hourglass comes and goes
