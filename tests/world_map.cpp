@@ -423,6 +423,14 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
     farms["fgl"].append(json::parse(formatString(R"({"id": 3, "pi": {"pi": %d}})", player.number("pi"))));
     receiveArguments(messages.farms, "[" + json::write(farms) + "]");
     EXPECT_EQ(findBestPrize(Farmland), -1) << "he has one";
+
+    Json::Value mines;
+    for (int grid = 0; grid < 16; ++grid) mines["svi"].append(grid == kRisky ? 7 : 10);
+    receiveArguments(messages.farms, "[" + json::write(mines) + "]");
+    EXPECT_EQ(findBestPrize(SilverMine), kRich);
+    mines["sh"] = 1;
+    receiveArguments(messages.farms, "[" + json::write(mines) + "]");
+    EXPECT_EQ(findBestPrize(SilverMine), -1) << "he has one on another page";
 }
 
 TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {

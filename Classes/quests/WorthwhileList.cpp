@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t kLines = 2; // below them run the news
 
-constexpr std::ptrdiff_t kOfEach[] = {0, 2, 1, 0, 1, 1, 0}; // by the means; then the best of the others
+constexpr std::ptrdiff_t kOfEach[] = {0, 2, 1, 0, 1, 1, 0, 0}; // by the means; then the best of the others
 
 std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
     std::vector<Worthwhile> chosen, others;
@@ -22,7 +22,12 @@ std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
         (isWanted ? chosen : others).push_back(one);
     }
     chosen.insert(chosen.end(), others.begin(), others.end());
-    if (chosen.size() > kLines) chosen.resize(kLines);
+    if (chosen.size() <= kLines) return chosen;
+    const auto last = chosen.begin() + kLines - 1;
+    const auto raid =
+        std::find_if(last, chosen.end(), [](const Worthwhile& one) { return one.means == Worthwhile::Raid; });
+    if (raid != chosen.end()) std::rotate(last, raid, raid + 1); // nothing else is as much fun
+    chosen.resize(kLines);
     return chosen;
 }
 

@@ -33,7 +33,6 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/CampaignRules.h"
-#include "rules/CityRules.h"
 #include "rules/EquipmentRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -325,10 +324,6 @@ void askWhatIsWorthwhile() {
 
 namespace {
 
-bool canRaid() {
-    return player()->getGameStep() >= opening::kWorld && player()->getLevel() > realm::kLastInPeace;
-}
-
 class Search {
 public:
     std::vector<Worthwhile> run() {
@@ -354,7 +349,6 @@ private:
     void findCompany();
     void findRest();
     void findBattle();
-    void addRaid(Worthwhile::Means means, const std::string& gain);
     void addStudy(Worthwhile::Means means, int science, const std::string& gain);
     void addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain);
 
@@ -415,8 +409,6 @@ void Search::findIdle() {
     const auto tell = [](Reward::Kind kind, int amount) {
         return text("Worthwhile_Idle", Reward{kind, amount}.inWords());
     };
-    if (const int orders = player()->getJunLing(); canRaid() && orders >= city::kOrdersByThemselves)
-        addRaid(Worthwhile::Idle, tell(Reward::Orders, orders));
     const int merit = player()->getJunGond();
     const bool paysToDrill = ModelTrain::getTimesWithAcademy() < kPoor;
     if (player()->getGameStep() >= opening::kSciences && merit >= kMany * ModelTrain::getCost()) {
@@ -470,10 +462,6 @@ void Search::findGrowth() {
         addStudy(Worthwhile::Merit, science, text("Worthwhile_Merit", getStudyPrice(science)));
 }
 
-void Search::addRaid(Worthwhile::Means means, const std::string& gain) { // on a lord whom he can beat
-    addFor(means, text("Worthwhile_Raid"), gain, [] { ActiveOption::openOver("FoeSeeker"); });
-}
-
 void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain) {
     addFor(means, text("Worthwhile_Gear", gear.hero->getHeroRaw().getName()), gain,
            [hero = gear.hero->getRid(), piece = gear.piece->getId()] {
@@ -495,9 +483,11 @@ void Search::findCompany() {
     if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1 &&
         gameWorld()->getModelLegion()->getLegionModelData() < 0) // he waits for no answer
         add(text("Worthwhile_Legion"), text("Worthwhile_LegionGain"), ActiveOption::openLegion);
-    if (canRaid() && player()->getJunLing() > 0)
-        addRaid(Worthwhile::Orders, text("Worthwhile_RaidGain"));
-    else if (player()->getGameStep() >= opening::kWorld)
+    const bool isWorldOpen = player()->getGameStep() >= opening::kWorld;
+    if (isWorldOpen && player()->getLevel() > realm::kLastInPeace && player()->getJunLing() > 0)
+        addFor(Worthwhile::Raid, text("Worthwhile_Raid"), text("Worthwhile_RaidGain"),
+               [] { ActiveOption::openOver("FoeSeeker"); }); // whom he can beat
+    else if (isWorldOpen)
         add(text("Worthwhile_World"), text("Worthwhile_WorldGain"),
             [] { hooks::GuideMgr::doEventById(lesson::GoAndInvest); });
 }

@@ -11,8 +11,8 @@ class ModelBuild;
 class ModelHero;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time };
-    Means means;             // that it takes; or it brings food to whoever lacks it, or uses what lies idle
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid };
+    Means means; // that it takes; or it brings food to whoever lacks it, uses what lies idle, or is a raid
     std::string title, gain; // in two short lines
     std::function<void()> open;
 };
