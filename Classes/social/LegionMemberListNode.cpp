@@ -22,7 +22,8 @@ std::string tellWayUp(const MemberInfo& own) {
     case legion::Promotion::Highest: return "";
     case legion::Promotion::Possible: return text("LegionMemberListNode_MayRise");
     case legion::Promotion::GivenTooLittle:
-        return text("LegionMemberListNode_GiveToRise", legion::kLeastGiven, own.getContribution());
+        return text("LegionMemberListNode_GiveToRise", legion::kLeastGiven, own.getContribution(),
+                    legion::kSilverAPoint);
     case legion::Promotion::OthersGaveMore: break;
     }
     return text("LegionMemberListNode_ClimbToRise", MemberInfo::nextOfficeName(own.getOffice()),

@@ -67,8 +67,9 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
         const float width = add(this, picture(sign), startingAt(left, middle.y))->getContentSize().width + 10;
         const float up = note.empty() ? 0 : 13;
         add(this, fitWidth(caption, room - width), startingAt(left + width, middle.y + up));
-        add(this, fitWidth(label(note, {.size = "size16px", .colour = "green"}), room - width),
-            startingAt(left + width, middle.y - up));
+        if (!note.empty())
+            add(this, fitWidth(label(note, {.size = "size16px", .colour = "green"}), room - width),
+                startingAt(left + width, middle.y - up));
     } else if (digits > 0) {
         add(this, fitWidth(caption, room),
             {.at = {middle.x + std::min(room, digits) / 2, middle.y}, .anchor = MiddleRight});
