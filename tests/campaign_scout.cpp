@@ -310,6 +310,9 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
         (*document["players"].begin())["playerInfo"]["sn"] = 100;
     });
     player.rest();
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    EXPECT_TRUE(player.reads("Men missing: ")) << "also where heroes grow to lead more";
+    player.host.stage.back();
     player.open();
     player.tapNamed("formation");
     player.outlook();

@@ -348,7 +348,7 @@ std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const
 
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 152, kPicture = 0.66f;
-    constexpr float kMerit = 238, kBooty = 418, kNotes = 562;
+    constexpr float kMerit = 238, kBooty = 418, kNotes = 562, kNotesWidth = 242;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     const int merit = getMerit();
@@ -363,7 +363,7 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 110),
              startingAt(kMerit + 36, kMiddle)},
         });
-    stars_ = label("", {.size = "size8", .box = {242, 0}});
+    stars_ = label("", {.size = "size8", .box = {kNotesWidth, 0}});
     allStars_ = label(text("WarpathArmyView_AllStars", kTooManyFallen), {.size = "size16px"});
     std::vector<Node*> notes = {stars_.get(), allStars_.get()};
     // It shrinks as he rises to their level, and a few percent are no reason to hurry.
@@ -371,6 +371,7 @@ void WarpathArmyView::addReward() {
     if (10 * daring >= merit)
         notes.push_back(
             label(text("WarpathArmyView_Daring", daring, merit), {.size = "size16px", .colour = "gold"}));
+    for (Node* const note : notes) fitWidth(note, kNotesWidth);
     add(getContainer(), column(notes, 0), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty =

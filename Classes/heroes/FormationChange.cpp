@@ -26,7 +26,10 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
     const Prospect now = outlook.getProspect();
-    if (places_ != places || now_ != now) before_ = now_;
+    if (places_ != places)
+        before_ = now_;
+    else if (now_ != now) // new men: foes who hold out longer also heal more, so only victories count
+        before_ = now_ && now_->won != now.won ? now_ : std::nullopt;
     now_ = now;
     if (places_ == places) return;
     places_ = places;

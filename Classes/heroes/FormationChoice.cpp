@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "engine/actions/action.h"
 #include "rules/battle/FightRanks.h"
 
 using namespace engine;
@@ -69,17 +70,20 @@ void FormationChoice::show(const std::string& words, const Outlook* outlook) {
 
 Node* FormationChoice::buttonOf(int formation) {
     constexpr float kStep = 18;
-    SFMenuItemImage* const item = button({"grid.png"}, {order_.get(), &FormationOrder::choose, formation});
-    if (formation == order_->getNamed()) item->showBtnEffect(SFMenuItemImage::Light);
+    Node* const item = button({"grid.png"}, {order_.get(), &FormationOrder::choose, formation});
     for (int place = 0; place < ranks::kAll; ++place) {
         const Point steps{float(1 - ranks::columnOf(place)), float(1 - ranks::rowOf(place))};
         add(item,
             picture(formations::isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
             {.at = steps * kStep, .from = Centre});
     }
-    if (formation != order_->getFormation()) return item;
+    const bool isNamed = formation == order_->getNamed();
+    if (formation != order_->getFormation() && !isNamed) return item;
     Sprite* const marker = add(item, picture("1select_role.png"), {.from = Centre});
     marker->setScale((item->getContentSize().width + 8) / marker->getContentSize().width);
+    if (isNamed)
+        marker->runAction(
+            act::scenery(act::forever(act::sequence(act::fadeTo(0.5f, 60), act::fadeTo(0.5f, 255)))));
     return item;
 }
 
