@@ -348,12 +348,11 @@ COMPANIES = companies("""
 """)
 
 # Later on the castle, sciences and gear decide, and most armies fall to whoever has spent enough on them. So that a lord goes on
-# thinking, three to five on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
+# thinking, three or four on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
 # places, against others only in another formation, or with somebody else among them. bench/riddles has found them, against lords
 # who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-3002 | 791  | 60  | 183, 151, 175, 163           | Cloud Herders | {men} men and a thundercloud, which comes when they call. Lightning costs a turn. Two long spears go through a row of ours, and an axe on the lower wing takes a line.
 3006 | 2000  | 60  | 109, 108, 187, 171           | Fishermen     | {men} men who fish with the whole river. It takes a row of ours, and then once more, and a torch takes a line. A rider shoots at whoever stands last.
 3008 | 371  | 100 | 116, 186, 151, 104, 105, 115 | Field Hospital | {men} men, and every second captain is a healer. On the upper wing nobody else stands. A big shield keeps the middle and a long spear the lower wing, with another shield behind it.
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
@@ -450,4 +449,5 @@ MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_n
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
-ESCORTS = {3001: [101, 148, 128, 102], 3009: [162, 128, 101, 186, 102]}
+ESCORTS = {3001: [101, 148, 128, 102], 3002: [174, 154, 186, 114, 172],
+           3009: [162, 128, 101, 186, 102]}
