@@ -8,6 +8,8 @@
 #include "engine/actions/action.h"
 #include "rules/battle/FightRanks.h"
 
+#include <utility>
+
 using namespace engine;
 using namespace ui;
 
@@ -39,31 +41,31 @@ bool FormationChoice::init(FormationOrder* order) {
     return true;
 }
 
-// A new chance takes no button from under a finger.
+// Neither a new chance nor a hint takes a tab from under a finger.
 void FormationChoice::show(const std::string& words, const Outlook* outlook) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
-    std::vector<int> now = {order_->getFormation(),
-                            order_->isInUse(),
-                            order_->hasAdvice(),
-                            order_->hasStoodBetter(),
-                            order_->canBeHelped(),
-                            order_->getNamed(),
-                            hasFoes};
+    std::vector<int> tabs = {order_->getFormation(), order_->getNamed(), hasFoes};
     for (const int formation : offered()) {
-        now.push_back(formation);
-        now.push_back(formations::levelOf(formation));
+        tabs.push_back(formation);
+        tabs.push_back(formations::levelOf(formation));
     }
-    if (now != shown_ || words != words_) {
-        shown_ = now;
-        words_ = words;
+    const std::vector<int> ways = {order_->getFormation(),   order_->isInUse(),     order_->hasAdvice(),
+                                   order_->hasStoodBetter(), order_->canBeHelped(), hasFoes};
+    const bool areOthers = std::exchange(shownWays_, ways) != ways || (!hasFoes && words != words_);
+    words_ = words;
+    const auto clear = [this](Ref<Node>& page) {
+        if (page) page->removeFromParent();
+        page = add(this, Node::create());
+    };
+    if (std::exchange(shownTabs_, tabs) != tabs || (areOthers && !hasFoes)) {
+        clear(tabs_);
+        if (marks_) marks_->removeFromParent();
         marks_ = {};
-        removeAllChildren();
-        if (hasFoes) {
-            showTabs();
-            showWays();
-        } else {
-            showLarge(words);
-        }
+        hasFoes ? showTabs() : showLarge(words);
+    }
+    if (areOthers) {
+        clear(ways_);
+        if (hasFoes) showWays();
     }
     if (hasFoes && outlook) showChances(*outlook);
 }
@@ -113,7 +115,7 @@ void FormationChoice::showTabs() {
     const std::vector<int> all = offered();
     const float step = stepOf(all.size());
     for (size_t i = 0; i < all.size(); ++i) {
-        Node* const tab = add(this, buttonOf(all[i]), {{kFirstTab + kTab / 2 + step * float(i), kTitleBar}});
+        Node* const tab = add(tabs_, buttonOf(all[i]), {{kFirstTab + kTab / 2 + step * float(i), kTitleBar}});
         tab->setScale(kTab / tab->getContentSize().width);
         giveName(tab, formatString("formation %d", all[i]));
     }
@@ -121,12 +123,12 @@ void FormationChoice::showTabs() {
     const float end = kFirstTab + step * float(all.size()), room = kLastTab - end;
     if (room < kLeast) return;
     const std::string& name = formations::scienceOf(order_->getFormation()).getName();
-    add(this, fitWidth(label(name, {.colour = "yellow_1"}), room), startingAt(end, kTitleBar));
+    add(tabs_, fitWidth(label(name, {.colour = "yellow_1"}), room), startingAt(end, kTitleBar));
 }
 
 void FormationChoice::showWays() {
     const auto put = [this](Node* way, FormationButton button) {
-        if (way) add(this, way, {.at = placeOf(button) - getPosition(), .anchor = Centre});
+        if (way) add(ways_, way, {.at = placeOf(button) - getPosition(), .anchor = Centre});
     };
     put(wayToAdvice(), FormationButton::Advice);
     put(wayToUse(), FormationButton::Use);
@@ -177,10 +179,10 @@ void FormationChoice::showLarge(const std::string& words) {
     constexpr float kDescription = 422, kButtons = 256; // from the one down to the others there is room
     constexpr Size kBoard{kArea.width + 14, kArea.height + 8};
     constexpr Style kName{.colour = "yellow_1"};
-    add(this, panel("seige_box.png", kBoard), {.at = {kArea.width / 2, kArea.height / 2}, .anchor = Centre});
+    add(tabs_, panel("seige_box.png", kBoard), {.at = {kArea.width / 2, kArea.height / 2}, .anchor = Centre});
     int count = 0;
     for (const int formation : offered()) {
-        add(this, buttonOf(formation),
+        add(tabs_, buttonOf(formation),
             {{kArea.width / 2 + kButton * float(count % 3 - 1), kFirst - kButton * float(count / 3)}});
         ++count;
     }
@@ -189,13 +191,13 @@ void FormationChoice::showLarge(const std::string& words) {
     Label* const description = label(science.getDescription(), {.box = {kArea.width - 8, 0}});
     std::vector<Node*> ways = {wayToUse()};
     if (Node* const advice = wayToAdvice()) ways.push_back(advice);
-    add(this, {{line(ways, 8), startingAt(4, 500)},
-               {line({label(science.getName(), kName),
-                      label(text("ArmyFormationView_Xlevel", formations::levelOf(current)), kName)},
-                     10),
-                {4, 440}},
-               {description, {.at = {4, kDescription}, .anchor = UpLeft}}});
+    add(tabs_, {{line(ways, 8), startingAt(4, 500)},
+                {line({label(science.getName(), kName),
+                       label(text("ArmyFormationView_Xlevel", formations::levelOf(current)), kName)},
+                      10),
+                 {4, 440}},
+                {description, {.at = {4, kDescription}, .anchor = UpLeft}}});
     const float left = kDescription - description->getContentSize().height - 8 - kButtons;
     Label* const rule = label(words, {.size = "size8", .box = {kArea.width - 8, 0}});
-    add(this, fitHeight(rule, left), {.at = {4, kButtons + left}, .anchor = UpLeft});
+    add(tabs_, fitHeight(rule, left), {.at = {4, kButtons + left}, .anchor = UpLeft});
 }

@@ -28,7 +28,8 @@ private:
     void showLarge(const std::string& words);
 
     engine::Ref<FormationOrder> order_;
-    std::vector<int> shown_; // it is built anew only when that has changed
+    std::vector<int> shownTabs_, shownWays_; // each is built anew only when that has changed
+    engine::Ref<Node> tabs_, ways_;
     std::string words_;
     bool hasHints_ = false;
     engine::Ref<engine::MenuItem> advice_; // a button
