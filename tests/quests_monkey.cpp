@@ -2,6 +2,7 @@
 // the server or knows better.
 //
 //     tests --gtest_filter='QuestsMonkey*' --gtest_random_seed=7      another monkey, other mishaps
+#include "Classes/heroes/FormationTroop.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGuide.h"
@@ -111,6 +112,9 @@ public:
 
 private:
     void goOn();
+    bool attackInNewOrder(); // as he has just been taught
+
+    bool hasChangedPlaces_ = false;
 };
 
 void Pupil::play(const std::function<bool(int step)>& mishap) {
@@ -132,7 +136,8 @@ void Pupil::goOn() {
         if (GuideMgr::getView()->isBuilt()) host.stage.tap(target());
     } else if (dynamic_cast<const StoryView*>(window) || dynamic_cast<const GuideReward*>(window)) {
         host.stage.tap(adapterGetScreenCenter());
-    } else if (!host.stage.tap(text("FightView_Btn_Back")) && !host.stage.tap(text("FightView_Result"))) {
+    } else if (!attackInNewOrder() && !host.stage.tap(text("FightView_Btn_Back")) &&
+               !host.stage.tap(text("FightView_Result"))) {
         if (window)
             host.stage.back();
         else if (!host.stage.tap(ui::named("campaign")))
@@ -140,6 +145,19 @@ void Pupil::goOn() {
     }
     pass(1);
     host.stage.until([&] { return !isBusy(); });
+}
+
+bool Pupil::attackInNewOrder() {
+    const Node* const hero = ui::named("hero in the line");
+    if (!hero) return host.stage.tap(ui::named("formation")); // he looks at an army
+    for (const Ref<Node>& other : hero->getParent()->getChildren()) {
+        if (other == hero || !dynamic_cast<const FormationTroop*>(other.get())) continue;
+        if (std::exchange(hasChangedPlaces_, true)) break;
+        host.stage.drag(hero->getWorldBox().centre(), other->getWorldBox().centre());
+        pass(1);
+        break;
+    }
+    return host.stage.tap(ui::named("attack from here"));
 }
 
 } // namespace
@@ -166,8 +184,7 @@ TEST(QuestsMonkey, leavesInTheMiddleOfAStep) {
 TEST(QuestsMonkey, losesTheServer) {
     using practice::Fault;
     constexpr Fault kFaults[] = {Fault::Stopped, Fault::Hanging, Fault::Nonsense, Fault::Failing};
-    const std::map<int, const char*> requests{
-        {200012, "601"}, {200022, "601"}, {200042, "1001"}, {200052, "804"}};
+    const std::map<int, const char*> requests{{200012, "601"}, {200042, "1001"}, {200052, "804"}};
     uint32_t mishaps = seed();
     Pupil pupil;
     pupil.play([&](int step) {

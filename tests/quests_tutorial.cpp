@@ -693,7 +693,7 @@ public:
             }
             if (step.getid_() == kPhysician) {
                 Json::Value sciences = has("science", "scl");
-                sciences[1] = 2; // the Diamond has a third place
+                sciences[1] = 5; // the Diamond has a fourth place
                 own("science", "scl", sciences);
             }
             listen(step);

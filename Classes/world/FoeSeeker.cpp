@@ -77,7 +77,9 @@ void FoeSeeker::receive() {
 void FoeSeeker::finish() {
     const Castle best = best_;
     leave(); // no member is there afterwards
-    if (!best.lord) return FlyWordView::showFlyWord("WorldView_NoFoe");
     ActiveOption::openWorldView();
-    LocalMapView::open(best.city, best.page, best.lord);
+    if (best.lord)
+        LocalMapView::open(best.city, best.page, best.lord);
+    else
+        FlyWordView::showFlyWord("WorldView_NoFoe");
 }
