@@ -49,6 +49,11 @@ std::vector<Purse> openPurse() {
             {Reward::Gold, player->getGold()},
             {Reward::Prestige, player->getWieWang()}};
 }
+bool canPay(const Reward& price) {
+    const std::vector<Purse> purse = openPurse();
+    const auto found = std::ranges::find(purse, price.kind, &Purse::kind);
+    return found == purse.end() || found->amount >= price.amount;
+}
 
 // Orders for one thing, by a finger that stays or by taps in a row.
 class Series {
@@ -206,7 +211,7 @@ private:
         }
         known.button->ccTouchCancelled(finger_);
         if (!isDearer) return tell(text("Repeat_Dear"));
-        FlyWordView::showFlyWord("Repeat_Dearer");
+        FlyWordView::showFlyWord(canPay(known.order.price) ? "Repeat_Dearer" : "Repeat_TooDear");
     }
 
     void press() {
