@@ -102,6 +102,7 @@ void StoryView::showNextConversation() {
 void StoryView::end() {
     const std::vector<std::function<void()>> after = std::exchange(after_, {});
     removeFromParent();
+    touches().surprise(); // who taps through a talk means no button below it
     SFGameSimulator::sendLocal(LocalMessage::TalkEnded);
     for (const auto& next : after) next();
 }

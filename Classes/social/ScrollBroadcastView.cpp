@@ -1,5 +1,6 @@
 #include "Classes/social/ScrollBroadcastView.h"
 
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -79,10 +80,10 @@ float ScrollBroadcastView::findRise() const {
     return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
 }
 
-// In the castle and on the campaign's maps the chat speaks at the same place.
+// In the castle and on the campaign's maps the chat speaks at the same place, and so does who teaches him.
 void ScrollBroadcastView::update(float) {
-    const bool waits =
-        touches().getUppermostWindow() || ((isCity() || isCampaign()) && ChatNodeView::isSpeaking());
+    const bool waits = touches().getUppermostWindow() || attention::isOnLesson ||
+                       ((isCity() || isCampaign()) && ChatNodeView::isSpeaking());
     if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
     setVisible(hasLine_ && !waits);
     if (isVisible()) setPosition(getPlace() + Point{0, rise_});
