@@ -101,7 +101,7 @@ COOLDOWNS = {
 INCIDENTS = """
 1  | 1  | A Lost Purse         | A farmer brings a purse of silver that your clerk dropped on the road.                          | Let him keep it.                 | p 3       | Take it back with thanks.         | s* 40
 2  | 1  | The Broken Bridge    | The bridge to the eastern fields has fallen. The carts with the taxes must go round.            | Pay for a new bridge.            | s* -30, p 4 | Let the carts go round.         | c 5
-3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.             | w 10      | Send her on her way.              | p -1
+3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.             | w 10      | Let her sing in the market.       | p 2
 4  | 3  | Hungry Strangers     | Families from the war lands stand before the gate and ask for rice.                             | Buy rice for them.               | p 5, s* -20 | Give them land to clear.        | p 2
 5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Raise him before all others.     | w 20      | Collect the silver at once.       | s* 60
 6  | 5  | A Fox at the Altar   | A white fox sleeps on the altar of the ancestors. The priests call it a sign.                    | Hold a feast.                    | p 3, s* -20 | Read the sign to the people.    | w 15
