@@ -233,6 +233,7 @@ void ArmyTrainningView::passDrillOn() {
 
 void ArmyTrainningView::updateTrainning() {
     training_->removeAllChildren();
+    heroes_->showLevels();
     showGaps();
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     if (!hero) return;

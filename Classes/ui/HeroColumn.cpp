@@ -1,6 +1,8 @@
 #include "Classes/ui/HeroColumn.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "engine/system/notices.h"
@@ -10,7 +12,8 @@ using namespace ui;
 
 namespace {
 constexpr Size kCell{220, 100};
-}
+constexpr float kTwoLines = 52;
+} // namespace
 
 bool EnahceHeroCell::init(const SFGrideTableView* grid, int index) {
     return init(grid, index, index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", "color_content");
@@ -30,9 +33,11 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
     name_ = add(this,
                 label("", {.font = "font2",
                            .colour = nameColour,
-                           .box = {size.width - 86, size.height},
+                           .box = {size.width - 86, kTwoLines},
                            .vertical = VerticalAlign::Middle}),
                 startingAt(90, margin.cell.height / 2));
+    level_ = add(this, label("", {.size = "size8", .colour = "yellow_1"}),
+                 {.at = {-22, 15}, .from = DownRight, .anchor = MiddleRight});
     return true;
 }
 
@@ -52,7 +57,7 @@ void HeroColumn::update() {
     for (const ModelHeroRaw* row : rows) heroes.push_back(row->getId());
     const int place = followChoice(before, hero_, heroes);
     const int last = std::exchange(hero_, place < 0 ? 0 : heroes[size_t(place)]);
-    if (heroes == before) return;
+    if (heroes == before) return showLevels();
 
     Grids cells;
     for (const ModelHeroRaw* row : rows) {
@@ -65,11 +70,18 @@ void HeroColumn::update() {
     }
     removeAll();
     addGrids(cells);
+    showLevels();
     mark();
     if (before.empty())
         getScrollArea()->scrollToBottomCell(place + 1, kCell.height);
     else if (hero_ != last)
         chosen_(this);
+}
+
+void HeroColumn::showLevels() {
+    for (const Ref<Node>& cell : getGrids())
+        static_cast<EnahceHeroCell*>(cell.get())
+            ->setLevel(gameWorld()->getModelGeneral()->getActiveHero(cell->getTag()).getHeroLv());
 }
 
 void HeroColumn::mark() {

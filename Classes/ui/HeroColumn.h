@@ -7,10 +7,11 @@
 //     const int hero = heroes_->getHero();   // his row's id, 0 for nobody
 #pragma once
 
+#include "Classes/CommonFunction.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
 
-// A row with a portrait and a name. The owner says whose.
+// A row with a portrait, a name and a level. The owner says whose.
 class EnahceHeroCell : public TouchableCellBase {
 public:
     static EnahceHeroCell* enahceHeroCell(const SFGrideTableView* grid, int index) {
@@ -19,6 +20,7 @@ public:
     bool init(const SFGrideTableView* grid, int index);
 
     void setName(const std::string& name) { name_->setString(name); }
+    void setLevel(int level) { level_->setString(formatString("Lv. %d", level)); }
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 
 protected:
@@ -26,7 +28,7 @@ protected:
 
 private:
     engine::Ref<engine::Sprite> picture_;
-    engine::Ref<engine::Label> name_;
+    engine::Ref<engine::Label> name_, level_;
 };
 
 class HeroColumn : public SFGrideTableView {
@@ -41,6 +43,7 @@ public:
     // From the roster. Until somebody is tapped the first one is the chosen one. When that one has left it is
     // his neighbour.
     void update();
+    void showLevels(); // anew
     int getHero() const { return hero_; }
     void beginWith(int heroId) { hero_ = heroId; } // before the first update
     void choose(int heroId);                       // as a tap on him
