@@ -80,6 +80,7 @@ public:
     std::vector<int> armies(int map) const {
         std::vector<int> ids;
         for (const Ref<Node>& army : onRoad(map)) ids.push_back(army->getTag());
+        std::ranges::sort(ids); // the next one lies above its neighbours
         return ids;
     }
     void drag(Point way) {

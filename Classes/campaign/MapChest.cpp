@@ -39,7 +39,7 @@ void MapChest::show(int map) {
 }
 
 void MapChest::refresh() {
-    constexpr float kSize = 0.3f;
+    constexpr float kSize = 0.23f, kBeside = 27;
     removeAllChildren();
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return; // the server tells of it soon
@@ -57,7 +57,7 @@ void MapChest::refresh() {
     add(this,
         label(formatString("%d/%d", int(beaten), countArmies(row)),
               {.font = "font5", .colour = "color4", .outline = "color_black"}),
-        {.at = {0, -40}, .anchor = Centre});
+        startingAt(kBeside, 0));
 }
 
 void MapChest::tell() {

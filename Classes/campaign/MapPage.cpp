@@ -243,8 +243,10 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
 // What is known of them stays when the map is told anew. 0: nobody waits there whom one lord can beat.
 void MapPage::showChance(int army) {
     if (!chance_ || chance_->getArmy() != army) chance_ = army ? ArmyChance::create(army) : nullptr;
-    if (chance_)
-        add(armies_->getChildByTag(army), chance_.get(), {.at = {0, -32}, .from = DownCentre, .z = 2});
+    if (!chance_) return;
+    Node* const marker = armies_->getChildByTag(army);
+    marker->setZOrder(1); // the next one may stand close below
+    add(marker, chance_.get(), {.at = {0, -32}, .from = DownCentre, .z = 2});
 }
 
 Node* MapPage::armyAt(Point place) const {
