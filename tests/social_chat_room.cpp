@@ -353,8 +353,10 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
 // Wherever he is: it waits until he can see it, and others don't talk it away.
 TEST(SocialChatRoom, aWhisperIsNotMissed) {
     Talker player;
-    const char* const words = "I have passed you.";
-    for (const auto open : {&ActiveOption::openCastleView, &ActiveOption::openWorldView}) {
+    const char* const words = "I have passed you, my lord. I see your back, but it will not stay there.";
+    constexpr float kTwoLines = 34; // that can be read
+    for (const auto open :
+         {&ActiveOption::openCastleView, &ActiveOption::openWorldView, &ActiveOption::openBattleView}) {
         open();
         player.rest();
         Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
@@ -367,6 +369,7 @@ TEST(SocialChatRoom, aWhisperIsNotMissed) {
         EXPECT_FALSE(player.host.stage.sees(words));
         question->removeFromParent();
         EXPECT_TRUE(player.reads(words));
+        EXPECT_GT(player.host.stage.find(words)->getWorldBox().size.height, kTwoLines);
         player.save("chat_whispered");
         player.server.push(messages.speak, said(5, "Guan", "Good morning"));
         player.pass(4);

@@ -182,12 +182,13 @@ ChatNodeView::Room ChatNodeView::getRoom() const {
 void ChatNodeView::showToTwoChatContent() {
     constexpr float kSeconds = 3.5f, kForWhisper = 7, kRow = 34, kLeast = 300; // with its margins
     constexpr Point kFirst{20, 10};
-    const Room room = getRoom();
+    Room room = getRoom();
     float width = kLeast;
     lines().addWaitQueue();
     const std::optional<ChatMessage> whisper = isWhisperDue() ? model()->takeWhisper() : std::nullopt;
     if (isWhispering_ && !whisper) return;
     isWhispering_ = whisper.has_value();
+    if (whisper) room.lines = std::max<size_t>(2, room.lines); // all its words can be read
     lines_->removeAllChildren();
     const ChatMsgMgr::Lines newest = whisper ? ChatMsgMgr::Lines{*whisper} : lines().getShown();
     for (const ChatMessage& line : newest | std::views::reverse) {
@@ -198,7 +199,7 @@ void ChatNodeView::showToTwoChatContent() {
         Node* const cell = whisper ? tellWhisper(line, all) : ChatCell::chatItemCell(line, all.width);
         if (!cell) continue;
         add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
-        width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
+        width = std::max(width, cell->getScale() * cell->getContentSize().width + 2 * kFirst.x);
     }
     if (lines_->getChildren().empty()) return removeChatContent();
     lines_->setScale(std::min(1.0f, room.longest / width)); // for a very long name
