@@ -161,12 +161,12 @@ const Reason& ArmyFormationView::getReason() const {
 }
 
 std::string ArmyFormationView::tellAboutBattle() const {
-    const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
-    const std::string home = order_->tellOfHome(),
-                      name = order_->isInUse() || isHinted() ? "" : natureOf(order_->getFormation()) + " ";
+    const bool isProud = !carrier_->isInTheAir() && order_->hasSolved(), isBeyond = isBeyondOrders();
+    const std::string home = isBeyond ? "" : order_->tellOfHome(), // who stands there would be no help
+        name = order_->isInUse() || isHinted() ? "" : natureOf(order_->getFormation()) + " ";
     return note_ + name + home + (home.empty() ? "" : " ") +
            (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
-           (isBeyondOrders() ? " " + text("ArmyFormationView_NotTheOrder") : "");
+           (isBeyond ? " " + text("ArmyFormationView_NotTheOrder") : "");
 }
 
 // Where a battle would go badly, and no hint is to be had. Missing men he reads of below.
