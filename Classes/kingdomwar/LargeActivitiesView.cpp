@@ -143,6 +143,9 @@ std::string LargeActivitiesView::tellOfSiege() const {
     if (legion.empty()) return text("LargeActivitiesView_Siege_NoLegion");
     if (!knowsSiege_) return "";
     if (const std::string words = tellSiege(); !words.empty()) return words;
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    if (city->isFoughtBy(legion, 0) || city->isFoughtBy(legion, 1))
+        return text("LargeActivitiesView_Siege_Fought");
     return text(kSignUp.hold(now) ? "LargeActivitiesView_Siege_NotYet"
                                   : "LargeActivitiesView_Tips_NoneLegion");
 }
