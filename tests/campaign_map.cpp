@@ -412,6 +412,20 @@ TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
     }
 }
 
+TEST(CampaignMap, aBattleWhoseEndHeMissedIsToldWhenHeIsBack) {
+    Conqueror player;
+    player.host.stage.tap(player.host.stage.find(1001));
+    player.rest();
+    player.tapAt(kAttack);
+    EXPECT_TRUE(player.patiently([] { return scenes()->isSceneNodeExist("fightView"); }));
+    player.pass(3);
+    player.comeBack();
+    EXPECT_TRUE(player.reads("You have beaten Rabble"));
+    player.comeBack();
+    player.pass(3);
+    EXPECT_FALSE(player.host.stage.sees("You have beaten")) << "once";
+}
+
 TEST(CampaignMap, aVictoryLeadsToTheNextArmyAlsoWhenSomebodySpeaksFirst) {
     Conqueror player;
     const auto nameOf = [](int army) { return Conqueror::rowOf(0).getArmyRawList().get(army).getName(); };

@@ -3,6 +3,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightView.h"
 #include "Classes/battle/MultiFightView.h"
+#include "Classes/battle/UnseenBattle.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
@@ -46,13 +47,22 @@ const auto answeredWarBattle = hooks::FightMgr::playWarBattle.answer(
     [](const std::string& report, bool hasDuels) { FightMgr::shared()->playWarBattle(report, hasDuels); });
 const auto answeredBusy =
     hooks::FightMgr::isBusy.answer([](bool& busy) { busy = FightMgr::shared()->isBusy(); });
-const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::shared(); });
+const auto answeredNews = hooks::FightMgr::getBattleNews.answer([] { FightMgr::shared()->hearNews(); });
 
 } // namespace
 
 FightMgr::FightMgr() {
     notify_.addObserver(messages.battleReport, this, &FightMgr::fightReport);
     engine::scheduler().everyFrame({this, &FightMgr::update});
+}
+
+void FightMgr::hearNews() {
+    constexpr float kArrival = 1.5f; // he looks round first
+    engine::scheduler().once(kArrival, {this, &FightMgr::tellOfLast});
+}
+
+void FightMgr::tellOfLast() {
+    if (!isBusy()) unseen::tell();
 }
 
 FightMgr::Battle FightMgr::battleOf(const std::string& report, int type) {

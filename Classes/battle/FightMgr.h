@@ -17,7 +17,8 @@ class SFActionEvent;
 
 class FightMgr : public engine::Object, public Singleton<FightMgr> {
 public:
-    FightMgr(); // from now on it hears of battles
+    FightMgr();      // from now on it hears of battles
+    void hearNews(); // he is in his castle
 
     // By the id of its report, or by the place of a record. While another one is about to begin they do
     // nothing.
@@ -45,6 +46,7 @@ private:
     };
     static Battle battleOf(const std::string& report, int type);
     static bool isFree(); // nobody fights on the screen
+    void tellOfLast();    // if its end went unseen
     void add(Battle battle);
     void addIfIdle(Battle battle);
     void forgetWar();

@@ -2,6 +2,7 @@
 
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/TenMen.h"
+#include "Classes/battle/UnseenBattle.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -312,6 +313,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
                        const Callback& back, const Callback& replay) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results); // nobody asks for troops behind it
+    if (isNews) unseen::forget();
     const FightDuel& report = fight.duelData();
     stars_ = fight.getStartNum();
     frames().loadSheet("cjImage.plist");

@@ -8,6 +8,7 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/battle/TroopBox.h"
+#include "Classes/battle/UnseenBattle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Attention.h"
@@ -69,6 +70,7 @@ void FightView::httpRespond() {
 
 void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     isTutorial_ = isTutorial;
+    if (isNews_ && report.armies[0].name == player()->getNickName()) unseen::remember(report);
     AdviceSearch::end();                                                   // about the last one
     if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
     if (advice_) askWhatHelps();
