@@ -16,7 +16,7 @@ namespace {
 constexpr int kPage = 6, kRows = 3;
 constexpr Size kGround{940, 545}, kKing{470, 150};
 constexpr float kFoot = 26;       // where the pages stand
-constexpr Point kWords{132, 130}; // beside his portrait
+constexpr Point kWords{132, 140}; // beside his portrait
 
 Node* kingRow(const KingHistoryItem& king) {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
@@ -25,17 +25,18 @@ Node* kingRow(const KingHistoryItem& king) {
     const int years = game->getGameYear(end) - game->getGameYear(start) + 1;
     const char* const way = king.gethowToGet() == 0 ? "KindomFightKingHistoryItemView_GetFromSanGuo"
                                                     : "KindomFightKingHistoryItemView_GetFromKingWar";
-    constexpr float kWidth = kKing.width - kWords.x - 20;
-    const auto tale = [](const std::string& words) {
-        return fitWidth(label(words, {.size = "size2"}), kWidth);
+    const auto told = [](const char* caption, const std::string& value) {
+        return line({label(text(caption) + ":", {.font = "font2", .colour = "yellow_1"}), label(value)}, 8);
     };
-    const std::string name = text("KindomFightKingHistoryItemView_OfKingdom", king.getname(),
-                                  TarroShare::getKingdomName(king.getkindomId()));
+    const auto tale = [](const std::string& words) {
+        return fitWidth(label(words, {.size = "size2"}), kKing.width - kWords.x - 20);
+    };
     Node* const row = Node::create();
     add(row, {{rowGround({kKing.width - 12, kKing.height - 8}, 0), {{kKing.width / 2, kKing.height / 2}}},
               {picture(TarroShare::getGeneralHeadImage(king.getheadId())), {{70, 75}}},
-              {column({fitWidth(label(name, {.font = "font2", .size = "size3", .colour = "gold"}), kWidth),
-                       tale(text("KindomFightKingHistoryItemView_Age", king.gettitle())),
+              {column({told("KindomFightKingHistoryItemView_KingName", king.getname()),
+                       told("KindomFightKingHistoryItemView_GuoHao", king.gettitle()),
+                       told("RankView_Country", TarroShare::getKingdomName(king.getkindomId())),
                        tale(text(way, year(start))),
                        tale(text("KindomFightKingHistoryItemView_LianRen", year(start), year(end), years))},
                       4),

@@ -17,21 +17,17 @@ bool KindomFightRewardView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;
     becomeWindow();
     setTitle("KindomFightRewardView_TitleReward");
-    enum { Waiting, Had }; // for him; less than nothing: he has no part in it
-    const int state = gameWorld()->getKingDetailModelData()->getRewarded();
-    const char* const news = state == Waiting ? "KindomFightRewardView_Waits"
-                             : state == Had   ? "KindomFightRewardView_Had"
-                                              : "KindomFightRewardView_NotYours";
+    constexpr int kWaiting = 0; // for him; he may have had it, or have no part in it
     constexpr float kMiddle = kWindowWidth / 2;
     constexpr Style kNote{.box = {860, 0}, .align = Align::Centre};
     Node* const treasure = picture("rwd_1.png");
     treasure->setScale(1.5f);
     collect_ = button(kRedButton, "Common_Award", {this, &KindomFightRewardView::btnOkClicked});
-    setLook(collect_, kRedButton, state == Waiting);
+    setLook(collect_, kRedButton, gameWorld()->getKingDetailModelData()->getRewarded() == kWaiting);
     add(getContainer(),
         {{Scenery::create("place_war.webp")},
          {panel("bg1.webp", {kWindowWidth - 80, 150}), {.at = {kMiddle, 106}, .anchor = Centre}},
-         {label(news, {.font = "font1", .outline = "color_black"}), {{kMiddle, 500}}},
+         {label("KindomFightRewardView_Tips", {.font = "font1", .outline = "color_black"}), {{kMiddle, 500}}},
          {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
          {treasure, {{kMiddle, 370}}},
          {collect_, {.at = {kMiddle, 225}, .tag = 1}},

@@ -39,13 +39,6 @@ std::string officeOf(const ModelPlayerInfo& player) { // nothing for one that do
     return row.getName().empty() ? "" : row.getName() + " (" + TarroShare::getLevelName(row.getLevel()) + ")";
 }
 
-std::string campaignOf(const ModelPlayerInfo& player) {
-    const int step = player.getGameStep();
-    return text(GameStepDefine::getCompleteMapId(step) > 0 ? "PlayerDetailInfoView_VictorOver"
-                                                           : "PlayerDetailInfoView_StillFights",
-                GameStepDefine::getCompletedMapName(step));
-}
-
 std::string timeSince(int64_t login) {
     constexpr int64_t kHour = 3600, kDay = 24, kLongAgo = 90 * kDay;
     const int64_t hours = (gameWorld()->getModelGameInfo()->getCurrentServerTime() - login) / kHour;
@@ -118,14 +111,14 @@ void PlayerDetailInfoView::addFacts() {
         {"RankView_Country", TarroShare::getKingdomName(kingdom)},
         {"PlayerDetailInfoView_Official", officeOf(player_)},
         {"PlayerDetailInfoView_Corps", legion.empty() ? none : legion},
-        {"PlayerDetailInfoView_Campaign", campaignOf(player_)},
+        {"PlayerDetailInfoView_Campaign", GameStepDefine::getCompletedMapName(player_.getGameStep())},
         {"PlayerDetailInfoView_Rank", rank > 0 ? convertToString(rank) : none},
         {"PlayerDetailInfoView_Status", stateOf(player_)},
         {"PlayerDetailInfoView_Region", homeOf(player_)},
     };
     std::vector<std::vector<Node*>> rows;
     for (const auto& [caption, value] : facts)
-        rows.push_back({label(caption, {.font = "font3", .colour = "yellow_1"}),
+        rows.push_back({label(text(caption) + " :", {.font = "font3", .colour = "yellow_1"}),
                         fitWidth(label(value, kValue), kRight - kValues)});
     rows.front()[1]->setColor(LegionInfo::getColorByKindomId(kingdom));
     if (mayVisit()) rows.back()[1] = smallButton(homeOf(player_), {this, &PlayerDetailInfoView::goThere});

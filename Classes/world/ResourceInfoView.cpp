@@ -54,27 +54,28 @@ bool ResourceInfoView::init(enResType type, int grid) {
 void ResourceInfoView::initLabels() {
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    const int64_t yield = yieldOf(type_, page_, grid_) * (holding && holding->getRushharvest() ? 2 : 1);
+    const bool isRushed = holding && holding->getRushharvest();
+    const int64_t yield = yieldOf(type_, page_, grid_);
+    const std::string amount = grouped(yield) + (isRushed ? " x2" : "");
     const std::string holder =
         holding && !holding->getHolder().getNickName().empty()
             ? formatString("%s, Lv. %d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
             : text("ResourceInfoView_LocalForcesOrPlayers ");
     const int left = occupyLeftTimeInSeconde(holding);
-    std::vector<Node*> facts = {line({label("ResourceInfoView_Possess", kCaption), label(holder)}, 8)};
-    if (left > 0)
-        facts.push_back(line({label("ResourceInfoView_Time", kCaption),
-                              CountDownNode::countDownNode(left, {.colour = "color9"})},
-                             8));
-    facts.push_back(line({army_ = label("", kCaption), men_ = label("")}, 8));
-    place_->showFacts(facts);
+    Node* const time = left > 0 ? static_cast<Node*>(CountDownNode::countDownNode(left, {.colour = "color9"}))
+                                : label(std::string("-"));
+    place_->showFacts({line({label("ResourceInfoView_Possess", kCaption), label(holder)}, 8),
+                       line({label("ResourceInfoView_Time", kCaption), time}, 8),
+                       line({army_ = label("", kCaption), men_ = label("")}, 8)});
 
     Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
     good->setScale(0.66f * good->getScale());
     place_->showGain({label("ResourceInfoView_Production", kCaption), good,
-                      column({label(text(type_ == Farmland ? "ResourceInfoView_FoodAnHour"
-                                                           : "ResourceInfoView_SilverAnHour",
-                                         yield / ResourceUtil::HOURS, ResourceUtil::HOURS)),
-                              label(tellWorth(yield), {.size = "size8"})})});
+                      column({label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
+                                                           : "ResourceInfoView_AvailableForSilver",
+                                         amount),
+                                    {.size = "size3"}),
+                              label(tellWorth(isRushed ? 2 * yield : yield), {.size = "size8"})})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     if (isOwn || !limit.empty())
@@ -94,14 +95,13 @@ void ResourceInfoView::showMen() {
     men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
 }
 
-// All that it brings, beside what he has anyway: his levies, or the men whom he could call up with it.
+// What a day of it is worth, beside what he has anyway: his levies, or the men whom he could call up with it.
 std::string ResourceInfoView::tellWorth(int64_t yield) const {
     if (type_ == Farmland)
-        return text("ResourceInfoView_InRecruits", yield,
+        return text("ResourceInfoView_InRecruits",
                     city::getSoldiersFor(int(yield), std::max(1, player()->getLevel()), 0));
     const int levy = gameWorld()->getModelTax()->getsilverNum();
-    return levy < 1 ? text("ResourceInfoView_InAll", yield)
-                    : text("ResourceInfoView_InLevies", yield, (yield + levy / 2) / levy);
+    return levy < 1 ? "" : text("ResourceInfoView_InLevies", (yield + levy / 2) / levy);
 }
 
 // How many he may hold, and whether a richer one is as easily won.
