@@ -24,7 +24,7 @@ void unseen::remember(const FightDuel& battle) {
 }
 
 void unseen::forget() {
-    if (!engine::settings().getString(key()).empty()) engine::settings().setString(key(), "");
+    engine::settings().remove(key());
 }
 
 void unseen::tell() {

@@ -15,16 +15,6 @@
 using namespace engine;
 using namespace ui;
 
-namespace {
-
-// Hosts keep nothing: they wait for many lords.
-int countArmies(const ModelWarpathMapRaw& map) {
-    return int(std::ranges::count_if(map.getArmyRawList(),
-                                     [](const auto& army) { return army.getType() != campaign::kLegion; }));
-}
-
-} // namespace
-
 bool MapChest::init() {
     if (!Node::init()) return false;
     notify_.addObserver({messages.campaignMap, messages.mapsChanged, messages.campaignChanged}, this,
@@ -51,11 +41,14 @@ void MapChest::refresh() {
     chest->setScale(kSize);
     giveName(chest, "chest");
     if (isOpen) return;
-    const auto beaten = std::ranges::count_if(row.getArmyRawList(), [&](const auto& army) {
-        return army.getType() != campaign::kLegion && known.isDefeated(army.getId());
-    });
+    int beaten = 0, all = 0;
+    for (const ModelWarpathArmyRaw& army : row.getArmyRawList()) {
+        if (army.getType() == campaign::kLegion) continue; // hosts keep nothing: they wait for many lords
+        beaten += known.isDefeated(army.getId());
+        ++all;
+    }
     add(this,
-        label(formatString("%d/%d", int(beaten), countArmies(row)),
+        label(formatString("%d/%d", beaten, all),
               {.font = "font5", .colour = "color4", .outline = "color_black"}),
         startingAt(kBeside, 0));
 }

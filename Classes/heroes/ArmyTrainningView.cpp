@@ -273,7 +273,7 @@ void ArmyTrainningView::praisePupils() {
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         const std::string key = player()->settingKey(formatString("HERO_LEVEL_%d_", hero.getRid()));
         const int level = hero.getHeroLv(), before = settings().getInt(key, level);
-        if (settings().getInt(key) != level) settings().setInt(key, level);
+        settings().setInt(key, level);
         if (level > before) pupils.push_back({&hero, before});
     }
     std::ranges::sort(pupils, std::greater(), &Pupil::countLevels);

@@ -1,6 +1,7 @@
 #include "Classes/kingdomwar/KindomFightPanelView.h"
 
 #include "Classes/kingdomwar/KindomFightApplyListView.h"
+#include "Classes/kingdomwar/WarEvents.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
@@ -35,10 +36,8 @@ constexpr float kMiddle = kWindowWidth / 2, kWidth = 900;
 
 // Under the armies on the picture behind everything.
 std::string tellNextWar() {
-    constexpr calendar::Hours kFirst = kGatherings[0];
-    const int64_t seconds = getGameHour().getSecondOfDay() + getSecondsUntil(kFirst);
-    const int days = int(seconds / calendar::kDay);
-    const std::string hour = clockAt(kFirst.begin);
+    const int days = getDaysUntil(getWarEvent(WarCard::kKingdomWar));
+    const std::string hour = clockAt(kGatherings[0].begin);
     return days == 0   ? text("KindomFight_NextToday", hour)
            : days == 1 ? text("KindomFight_NextTomorrow", hour)
                        : text("KindomFight_NextInDays", days, hour);

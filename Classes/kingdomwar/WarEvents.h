@@ -38,7 +38,7 @@ struct WarEvent {
 };
 
 struct WarCard {
-    static constexpr int kSieges = 1001; // the first one's; the others follow
+    static constexpr int kSieges = 1001, kKingdomWar = 1003; // in the table's order
 
     int id;
     WarEvent::Offer offer;

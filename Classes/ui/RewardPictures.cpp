@@ -1,4 +1,5 @@
 #include "Classes/ui/RewardPictures.h"
+
 #include "Classes/runtime/TarroShare.h"
 
 using namespace engine;

@@ -31,7 +31,9 @@ bool Treasure::init(const std::string& chest, const std::vector<Reward>& rewards
     chest_ = add(this, picture(chest), {middle});
     Sprite* const glitter = add(chest_.get(), Sprite::create(), {.from = Centre});
     glitter->runAction(act::loop(Animation::create("sdkp_%d.png", 1, 19, kFrame)));
-    invitation_ = add(this, label(invitation ? text(invitation) : "", {.size = "size2", .colour = "gold"}),
+    invitation_ = add(this,
+                      label(invitation ? text(invitation) : "",
+                            {.size = "size3", .colour = "gold", .outline = "color_black"}),
                       {middle + Point{0, -250}});
     note_ = add(this, createNote(!invitation), {.at = middle + Point{0, -205}, .anchor = Centre});
     note_->setVisible(false);
