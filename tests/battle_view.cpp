@@ -461,7 +461,8 @@ TEST(BattleView, TellsWhoDidWhat) {
         for (const FightTroop& troop : end.armies[army].troops) {
             if (troop.fid < 0) continue;
             EXPECT_EQ(troop.isAlive(), troop.fellIn < 0);
-            EXPECT_TRUE(field.stage.sees(text("FightView_Kills", troop.felled)));
+            EXPECT_TRUE(field.stage.sees(troop.gid == kPhysician ? text("FightView_Healed", troop.healed)
+                                                                 : text("FightView_Kills", troop.felled)));
             const int before = fight.getReport().armies[army].troops[size_t(troop.fid)].soldiers;
             EXPECT_TRUE(field.stage.sees(troop.isAlive() ? text("FightView_Lost", troop.fallen)
                                                          : text("FightView_Fell", troop.fellIn + 1)));

@@ -212,8 +212,16 @@ Node* portraitOf(const FightTroop& troop) {
     return portrait;
 }
 
+// Not all who decide a battle strike.
+std::string mainDeedOf(const FightTroop& troop) {
+    if (troop.healed > troop.felled) return text("FightView_Healed", troop.healed);
+    if (troop.felled == 0 && troop.confused) return text("FightView_Confused", troop.confused);
+    if (troop.felled == 0 && troop.cheers) return text("FightView_Cheers", troop.cheers);
+    return text("FightView_Kills", troop.felled);
+}
+
 std::array<Label*, 2> deedsOf(const FightTroop& troop) {
-    return {label(text("FightView_Kills", troop.felled), {.size = "size16px", .colour = "white_1"}),
+    return {label(mainDeedOf(troop), {.size = "size16px", .colour = "white_1"}),
             troop.isAlive()
                 ? label(text("FightView_Lost", troop.fallen), {.size = "size16px", .colour = "yellow_2"})
                 : label(text("FightView_Fell", troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};

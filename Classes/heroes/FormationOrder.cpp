@@ -258,7 +258,7 @@ void FormationOrder::judge(const Outlook& outlook) {
     const bool isProgress = tried_.judge(now, findBestOfEach(outlook));
     const Best* const here = findBest(now.formation);
     const auto then = recallBest(now.formation, outlook);
-    if (!here || here->places == now.places || (then && *then <= now.prospect))
+    if (!here || here->places == now.places || (then && *then < now.prospect))
         knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places};
     const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson();
     riddle_.judge(getStand(), now.prospect, isProgress && isAlone);

@@ -302,12 +302,14 @@ void FightControl::cheer() {
         playEffect(kRevive);
     } else if (const Place place = {actor_.army, reached_.front()}; succeeds(kCheer, place)) {
         setMorale(place, 100);
+        ++troop(actor_).cheers;
         playEffect(kRevive);
     }
     rest();
 }
 
 void FightControl::drum() {
+    ++troop(actor_).cheers;
     reach(ranks::kOwnOthers);
     for (const int grid : reached_) gainMorale({actor_.army, grid}, kMoraleOfBlow);
     reach(ranks::kFoesWithMorale);
@@ -389,6 +391,7 @@ void FightControl::showMorale(Place place, int morale) {
 
 void FightControl::setStatus(Place place, int status, bool on) {
     FightTroop& other = troop(place);
+    if (on && status == IFightView::kChaos) ++troop(actor_).confused;
     (status == IFightView::kChaos   ? other.chaos
      : status == IFightView::kDense ? other.dense
                                     : other.guard) = on;

@@ -35,6 +35,8 @@ public:
     int felled = 0;                 // foes, by whatever it did
     int hits = 0;                   // that reached it
     int healed = 0;                 // men of its army
+    int confused = 0;               // foes, troop by troop
+    int cheers = 0;                 // for its army
     int fallen = 0;                 // men, also those who stood up again
     std::array<int, 9> lostTo = {}; // of them, to each of the foes
     int fellIn = -1;                // the bout, from 0
