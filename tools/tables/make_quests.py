@@ -64,7 +64,7 @@ TARGETS = """
 133 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
 134 | Taishi Ci        | The Duel at Shenting     | army 4019     | 41  | 6   | campaign | Cross the river and beat Taishi Ci on the temple hill.
 135 | Arena rank 200   | The Upper Benches        | arena 200     | 42  | 3   | arena    | Reach rank 200 in the arena. From there one can see who fights.
-136 | Science Lv.40    | A Hundred Small Things   | science 40    | 44  | 3   | science  | Raise a science to level 40. Wars are won by whoever has thought of the bandages.
+136 | Science Lv.30    | A Hundred Small Things   | science 30    | 44  | 3   | science  | Raise a science to level 30. Wars are won by whoever has thought of the bandages.
 137 | Main Hall Lv.50  | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
 138 | Chen Gong        | The Man Who Left         | army 5010     | 46  | 5   | campaign | Chen Gong has left one lord already. Beat the army of his second.
 139 | Office Lv.15     | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
