@@ -362,7 +362,8 @@ TEST(CampaignMap, aTiredArmyIsRousedForGold) {
         };
         EXPECT_FALSE(player.host.stage.sees(text(caption)));
         tire(600, false);
-        EXPECT_FALSE(player.host.stage.sees(text(caption))) << "he may fight";
+        EXPECT_TRUE(player.host.stage.sees(text(caption)));
+        EXPECT_FALSE(player.host.stage.find(kClear)) << "he may fight";
         tire(1500, true);
         EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(kClear); }));
         player.save("campaign_tired");

@@ -92,13 +92,13 @@ void WarpathView::buildFrame() {
         {.at = {256, -kBar}, .from = UpLeft});
     showOrders();
 
-    clock_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &WarpathView::updateCD});
+    clock_ = CountDownNode::countDownNode(0, {}, {this, &WarpathView::updateCD});
     clock_->setTag(kClock);
-    SFMenuItemImage* const clear = button(kHourglass, {this, &WarpathView::askToClearCD});
-    clear->setTag(kClear);
+    clear_ = button(kHourglass, {this, &WarpathView::askToClearCD});
+    clear_->setTag(kClear);
     rest_ = add(
         frame,
-        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear}, 8),
+        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear_}, 8),
         {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
@@ -224,9 +224,12 @@ void WarpathView::goToFormation() {
 
 void WarpathView::updateCD() {
     const CDinfo* const rest = cooldown();
-    const bool mustRest = CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked;
-    rest_->setVisible(mustRest && player()->getJunLing() > 0); // else it hinders nobody
-    if (mustRest) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(rest));
+    const int seconds = CDInfoUtil::getCDTimeInSecond(rest);
+    const enCDState state = CDInfoUtil::getCDStateByCDInfo(rest);
+    rest_->setVisible(seconds > 0 && player()->getJunLing() > 0); // else he waits for an order
+    clear_->setVisible(state == enCDState::Locked);
+    clock_->setColor(CDInfoUtil::getColorByState(state));
+    if (seconds > 0) clock_->setSecond(seconds);
 }
 
 void WarpathView::askToClearCD() {

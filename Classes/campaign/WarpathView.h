@@ -55,7 +55,7 @@ private:
 
     engine::Ref<Maplayer> map_;
     engine::Ref<engine::Label> title_, orders_;
-    engine::Ref<SFMenuItemImage> next_, last_, front_, history_;
+    engine::Ref<SFMenuItemImage> next_, last_, front_, history_, clear_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<MapChest> chest_;
     engine::Ref<CountDownNode> clock_;
