@@ -74,7 +74,7 @@ TEST(KingdomwarLive, showsBothSidesToFightersAndWatchers) {
             EXPECT_EQ(lord.sees("KindomFight_Cheer"), !isFighter);
             EXPECT_EQ(lord.sees("kindomfight_saveData"), isFighter);
             if (isFighter) {
-                for (const char* words : {"190 Merit", "Attack +3%", "Endurance +1 (2/5)"})
+                for (const char* words : {"190 Merit", "Attack +3%", "Endurance +1.4"})
                     EXPECT_TRUE(lord.stage.sees(words)) << words;
             }
             lord.look(isFighter ? "war_fighter" : "war_watcher");

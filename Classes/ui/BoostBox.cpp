@@ -51,14 +51,12 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
     return true;
 }
 
-// Several of the third kind make one more victory.
+// Several of the third kind make one more victory: he sees the part that he has paid.
 void BoostBox::show(int attack, int defence, int wins) {
-    constexpr int kForAWin = encouragement::kForAWin;
-    const std::string effects[] = {
-        text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
-        text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
-        text("SeigeTeamView_WinningStreak") +
-            formatString(" +%d (%d/%d)", wins / kForAWin, wins % kForAWin, kForAWin)};
+    const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
+                                   text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
+                                   text("SeigeTeamView_WinningStreak") + " +" +
+                                       convertToString(double(wins) / encouragement::kForAWin)};
     for (size_t i = 0; i < std::size(effects); ++i) setStringAndBlink(effects_[i], effects[i]);
 }
 
