@@ -155,8 +155,7 @@ void KindomFightSides::showDuellist(int side) {
     const std::string face = TarroShare::getGeneralHeadImage(there.portrait);
     setLook(own.portrait, {isOwn && there.portrait > 0 ? face.c_str() : kNobody[side]});
     own.portrait->setScale(kWidth / own.portrait->getContentSize().width);
-    const bool isSecret = !isOwn && war()->getSingleBattleNum() >= 0;
-    own.duellist->setString(isSecret ? text("KindomFight_Unknown") : isOwn ? there.duellist : "");
+    own.duellist->setString(isOwn ? there.duellist : text("KindomFight_Unknown"));
     fitWidth(own.duellist, kNameWidth);
     own.call->setVisible(!*refusalOf(side));
 }
