@@ -343,8 +343,8 @@ void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     map_->hiddenNumberFromDetect();
     if (event->getAnswer(messages.attackMine) == answers::MarchToMine::TooLate) {
         endMode(Raid);
-        return FlyWordView::showFlyWord(
-            std::string("Oops, your target has gone. Please choose another target to attack."));
+        return FlyWordView::showFlyWord( // the spelling is given, too
+            std::string("Oops, your target has gone. Please choose another target to attck."));
     }
     if (event->getStatus() != 0) return showRefusedMarch();
     const bool hasWon = json::integer(event->getArgument(5)) == 1;
