@@ -10,7 +10,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LevyRights.h"
-#include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -124,11 +123,8 @@ void SiegeEntry::levy() {
 }
 
 void SiegeEntry::receiveLevied(SFActionEvent* event) {
-    using enum answers::LevyCity;
-    const auto answer = event->getAnswer(messages.levyCity);
-    if (answer != Done)
-        return showRefusal(answer, {{NotAllowed, "SeigeCityForm_SiegePrewarJoinLegion6HoursBTax"}},
-                           "TipMgr_IllegalOpt");
+    if (event->getAnswer(messages.levyCity) != answers::LevyCity::Done)
+        return say("SeigeCityForm_SiegePrewarJoinLegion6HoursBTax");
     FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
     changed_();
 }
