@@ -94,7 +94,7 @@ TEST(KingdomwarHub, offersWhatIsPossibleNow) {
         {Spring, 21, 50, 0, "throne:enter war:enter siege mines"},
         {Summer, 8, 59, 0, "throne:enter war:enter siege mines"},
         {Summer, 9, 0, 0, "war:sign! throne:enter siege mines"},
-        {Summer, 20, 49, 0, "war:sign! throne:enter siege mines"},
+        {Summer, 20, 49, Low, "war:sign! throne:enter siege mines"},
         {Summer, 20, 50, 0, "throne:enter war:enter siege mines"},
         {Summer, 21, 0, 0, "war:enter! throne:enter siege mines"},
         {Summer, 21, 15, 0, "throne:enter war:enter siege mines"},

@@ -108,7 +108,8 @@ void LargeActivitiesView::updateScollRightList() {
     for (const auto& [id, offer, isOn] : cards) {
         auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
         const Callback clicked(this, &LargeActivitiesView::clickCard, id);
-        const bool isClosed = offer == WarEvent::Enter && !isOn && !getWarEvent(id).entry.admits(getLord());
+        const bool isForAll = id == WarCard::kSieges && offer != WarEvent::SignUp; // of a legion
+        const bool isClosed = !isForAll && !getWarEvent(id).entry.admits(getLord());
         cell->setTarget(clicked, offer, isClosed); // he reads why
         if (isOn) {
             cell->playNowAnimation();

@@ -51,12 +51,12 @@ void goToThrone(WarEvent::Offer, WarEvent::Ways&) {
 // --- the war of the kingdoms
 
 WarEvent::Offer getWarOffer(const WarSituation& at) {
-    return war::getPhase(at.now) == war::SignUp && events::kWar.admits(at.lord) ? SignUp : Enter;
+    return war::getPhase(at.now) == war::SignUp ? SignUp : Enter;
 }
 
 bool isWarOn(const WarSituation& at) {
     const war::Phase phase = war::getPhase(at.now);
-    return getWarOffer(at) == SignUp || phase == war::FirstBattle || phase == war::SecondBattle;
+    return phase == war::SignUp || phase == war::FirstBattle || phase == war::SecondBattle;
 }
 
 void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
