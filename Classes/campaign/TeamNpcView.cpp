@@ -171,7 +171,7 @@ void TeamNpcView::showRaid() {
           {42, 460}},
          {rule(), {.at = {177, 372}}},
          {label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 354}}},
-         {table(gains, {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
+         {table(gains, {pair("TeamNpcView_MilitaryMedals", grouped(host().getRewardJunGong())),
                         pair("TeamNpcView_Equipment", raidRow().getDropRateDes())}),
           {42, 338}},
          {button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}), {{177, 56}}}});
