@@ -265,7 +265,7 @@ void TeamNpcView::showOwnSide() {
 
 void TeamNpcView::addOrders() {
     if (!isFounder()) // far from where the battle has its button when it begins
-        return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
+        return void(add(ownSide_.get(), button(kRedButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));
     add(ownSide_.get(),
         {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
