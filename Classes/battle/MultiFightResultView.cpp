@@ -48,7 +48,7 @@ std::string sideName(const MultiFightData& battle, size_t side, const MultiFight
 }
 
 Node* rowOf(const std::vector<Node*>& cells, const SFGrideTableView* table, int index, bool isOwn) {
-    constexpr float kGap = 12; // between two columns
+    constexpr float kGap = 24; // between two columns, and beside the last one
     Node* const row = Node::create();
     row->setContentSize({kWidth, kRow});
     add(row, rowGround({kWidth - 6, kRow - 4}, index, isOwn), {.from = Centre});
