@@ -395,7 +395,7 @@ TEST(UiLists, areTurnedPageByPage) {
         {16, 17, 17, "3/3", "8-16", "last"},
         {12, 17, 17, "3/3", "8-16", "last"}, // somebody else's pages
         {12, 16, 40, "2/5", "8-16", "20-28"},
-        {0, 0, 0, "0/0", "first", "last"},
+        {0, 0, 0, "1/0", "first", "last"},
         {-5, 2000000000, 1000000000, "125000000/125000000", "first", "last"},
     };
     for (const auto& [first, end, count, number, previous, next] : kCases) {

@@ -34,7 +34,7 @@ void Pages::show(int first, int end, int count) {
     count = std::max(0, count);
     shown_ = {std::clamp(first, 0, count), std::clamp(end, 0, count), count};
     const auto pages = [this](int entries) { return (int64_t(entries) + size_ - 1) / size_; };
-    number_->setString(formatString(words_.number, pages(shown_.end), pages(count)));
+    number_->setString(formatString(words_.number, pages(std::max(1, shown_.end)), pages(count)));
     setLook(back_, kRedButton, shown_.first > 0);
     setLook(on_, kRedButton, shown_.end < count);
     if (count > 0 && first_ >= count) open(count - 1); // others have left the list meanwhile
