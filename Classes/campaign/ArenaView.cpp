@@ -279,6 +279,7 @@ void ArenaView::updateChallengeCdInfo() {
                               : arenaOfPlayer()->getRecords().empty() ? "ArenaView_HowToDuel"
                                                                       : "ArenaView_OtherMen"));
     noneLeft_->setVisible(seconds <= 0);
+    formation_->setVisible(seconds > 0 || tries > 0); // else there are words in its place
     tries_->setString(grouped(tries) + text("ArenaView_Times"));
     tries_->setVisible(tries > 0);
     buy_->setVisible(tries < 1);
