@@ -305,7 +305,7 @@ void KingFightView::addKing() {
         return void(add(page_.get(), label("KingFightView_Throne", kTitleOfKing), {.at = {kMiddle, 236}}));
     const Point face{kMiddle, 416};
     const bool isPrince = prince(1).getName() == king.getName() || prince(2).getName() == king.getName();
-    if (!isPrince) { // else he has left it to fight for it again
+    if (stage_ == Over || !isPrince) { // else he has left it to fight for it again
         add(page_.get(), panel("kingcompetition_bg.9.png", {112, 112}), {.at = face, .anchor = Centre});
         add(page_.get(), picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {.at = face});
     }
