@@ -207,6 +207,12 @@ TEST(KingdomwarHub, leadsToEachEvent) {
     player.host.stage.back();
 
     player.open(Autumn, 21, 2);
+    player.server.answer(messages.knockAtMineFight, json::parse("[1]"));
+    player.press(Mines);
+    EXPECT_TRUE(player.sees("MineFight_NoGeneral"));
+    EXPECT_TRUE(player.sees("ArmyView_Lineup")) << "there he is";
+    player.host.stage.back();
+    player.server.answer(messages.knockAtMineFight, json::parse("[0]"));
     player.press(Mines);
     EXPECT_TRUE(player.patiently([&] { return player.isAt("mineFightView"); }));
 }

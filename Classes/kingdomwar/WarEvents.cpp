@@ -78,7 +78,7 @@ bool areMinesOpen(const WarSituation& at) {
 }
 
 void goToMines(WarEvent::Offer, WarEvent::Ways& ways) {
-    ways.mines.enter(ways.screen);
+    ways.mines.enter();
 }
 
 constexpr Hours kSieges{NotInWinter, siege::kSignUp.begin, siege::kInvitations[1].end},

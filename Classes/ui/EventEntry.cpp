@@ -62,8 +62,9 @@ void MineFightEntry::receive(SFActionEvent* event) {
         if (!scenes()->open("mineFightView", "MineFightView")) return;
         return hooks::ChatNodeView::addChatNode();
     case NoHeroes:
-        if (asker_) askForFormation(asker_);
-        return;
+        if (asker_) return askForFormation(asker_);
+        hooks::ArmyView::switchTableViewFormation();
+        return say("MineFight_NoGeneral");
     case NotNow: return sayThatNobodyDigs();
     default: ActiveOption::openCastleView(); return say("TipMgr_IllegalOpt");
     }

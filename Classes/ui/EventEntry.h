@@ -18,7 +18,8 @@ bool isLetIn(const events::Entry& event); // else it says why not
 // The battle of the silver mines.
 class MineFightEntry : public engine::Object {
 public:
-    void enter(engine::Node* asker); // over whom questions open
+    // Who has no heroes in his formation is asked over the asker, or led there at once.
+    void enter(engine::Node* asker = nullptr);
 
 private:
     void receive(SFActionEvent* event);
