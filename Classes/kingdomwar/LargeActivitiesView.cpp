@@ -108,7 +108,8 @@ void LargeActivitiesView::updateScollRightList() {
     for (const auto& [id, offer, isOn] : cards) {
         auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
         const Callback clicked(this, &LargeActivitiesView::clickCard, id);
-        const bool isForAll = id == WarCard::kSieges && offer != WarEvent::SignUp; // of a legion
+        // At a siege only whoever signs his legion up needs a level.
+        const bool isForAll = id == WarCard::kSieges && offer != WarEvent::SignUp;
         const bool isClosed = !isForAll && !getWarEvent(id).entry.admits(getLord());
         cell->setTarget(clicked, offer, isClosed); // he reads why
         if (isOn) {
