@@ -40,6 +40,7 @@ MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 # army can be a danger to both.
 FIRST_EVENING, FIRST_HOSTS = (0.3, 0.45, 0.7), (0.5, 0.5)
 FIRST_BOX = 3  # the box behind Zhang Jiao pays its merit so many times, all others eight times, for the same reason
+FIRST_SILVER = 4  # its levies, of ten: for one of the heroes who would join then, and not for all that else he could begin
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
@@ -305,7 +306,7 @@ def clearance(campaign_maps):
     for row, design in zip(campaign_maps, maps()):
         map_, level = row["id"], design["levels"][1]
         yield {
-            "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10), "meadls": neat(merit(level) * (8 if map_ else FIRST_BOX)),
+            "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10 if map_ else FIRST_SILVER), "meadls": neat(merit(level) * (8 if map_ else FIRST_BOX)),
             "weiwang": neat(50 + 10 * level), "food": neat(15 * level + (2 * level ** 2 if map_ > 1 else 0)), "bugle": 5 + map_ // 2,
             "equip": row["rewardItemId"],
         }
