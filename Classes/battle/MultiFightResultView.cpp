@@ -260,13 +260,11 @@ void MultiFightResultView::listArmies() {
     int own = -1;
     for (const int side : {0, 1}) {
         if (side == 1 && battle.background <= TeamSiege) break;
-        std::string last; // all of a side have the same one, unless they are kingdoms
         for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
-            const std::string name = sideName(battle, size_t(side), army);
             const bool isOwn = army.getName() == player;
             if (isOwn) own = int(rows.size());
             const Style style{.colour = isOwn ? "gold" : "yellow_2"};
-            std::vector<Node*> cells = {label(name == std::exchange(last, name) ? "" : name, style),
+            std::vector<Node*> cells = {label(sideName(battle, size_t(side), army), style),
                                         label(army.getName(), style),
                                         label(text("MultiFightResultView_XLevel", army.getLevel()), style),
                                         winsOf(army, cloths[size_t(1 - side)])};
