@@ -130,7 +130,7 @@ Json::Value listProducts(World& world, int server) {
     for (Json::Value& product : products) {
         const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
         product["tips"] = level > buyer.level() ? "Yours from level " + std::to_string(level) + " on"
-                                                : "Yours now: the others then come later";
+                                                : "Open to you now. The next one opens as you rise.";
     }
     return products;
 }
