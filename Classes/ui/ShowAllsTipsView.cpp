@@ -1,6 +1,7 @@
 #include "Classes/ui/ShowAllsTipsView.h"
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFFontManager.h"
@@ -10,9 +11,11 @@ using namespace ui;
 
 ShowAllsTipsView* ShowAllsTipsView::forItem(int id) {
     const ModelEquipmentRawData& item = gameWorld()->getModelEquipment()->getEquipmentRaw(id);
-    const std::string attribute = text("ArmyEquipmentView_MainAttr") + item.getMainAttributeName() +
-                                  formatString(" +%'d", item.getInitialAttributeValue());
-    return make<ShowAllsTipsView>(item.getName(), item.getEquipmentColor(), attribute);
+    std::string about = text("ArmyEquipmentView_MainAttr") + item.getMainAttributeName() +
+                        formatString(" +%'d", item.getInitialAttributeValue());
+    if (item.getRequireLevel() > gameWorld()->getModelGeneral()->getHighestLevel())
+        about += "\n" + TarroShare::getWearCondition(item.getRequireLevel());
+    return make<ShowAllsTipsView>(item.getName(), item.getEquipmentColor(), about);
 }
 
 ShowAllsTipsView* ShowAllsTipsView::forPiece(int id) {
