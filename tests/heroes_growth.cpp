@@ -189,7 +189,8 @@ TEST(HeroGrowth, whoTrainsForNothingMakesRoom) {
         player.pass(1);
     }
     EXPECT_TRUE(player.reads("2/2"));
-    player.press("ArmyTrainningView_EndTraining"); // without a question
+    player.press("ArmyTrainningView_EndTraining");
+    player.confirm();
     EXPECT_TRUE(player.reads("1/2"));
 
     player.fill("jg", 1000);

@@ -548,9 +548,8 @@ void ArmyTrainningView::requestChangeMode(ArmyTrainningModeChoice* choice) {
 }
 
 void ArmyTrainningView::configFinish() {
-    const int hero = heroes_->getHero();
-    if (trainees()->getTrainHero(hero).getIsFree()) return requestFinish(hero);
-    DialogueView::ask(this, "ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish, hero);
+    DialogueView::ask(this, "ArmyTrainningView_SureEndTraining", &ArmyTrainningView::requestFinish,
+                      heroes_->getHero());
 }
 
 void ArmyTrainningView::requestFinish(int hero) {
