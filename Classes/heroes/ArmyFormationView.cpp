@@ -164,8 +164,10 @@ std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved(), isBeyond = isBeyondOrders();
     const std::string home = isBeyond ? "" : order_->tellOfHome(), // who stands there would be no help
         name = order_->isInUse() || isHinted() ? "" : natureOf(order_->getFormation()) + " ";
-    return note_ + name + home + (home.empty() ? "" : " ") +
-           (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
+    std::string praise;
+    if (isProud) praise = text("ArmyFormationView_Solved") + " ";
+    if (isProud && order_->hasSolvedAtOnce()) praise += text("ArmyFormationView_SolvedAtOnce") + " ";
+    return note_ + name + home + (home.empty() ? "" : " ") + praise + getReason().words +
            (isBeyond ? " " + text("ArmyFormationView_NotTheOrder") : "");
 }
 

@@ -57,6 +57,7 @@ public:
     void askForHelp();
     int getNamed() const { return named_.formation; } // the last hint's, until he has looked there
     bool hasSolved() const;                           // he has found such an order without any
+    bool hasSolvedAtOnce() const { return hasSolved() && riddle_.isSolvedAtOnce(); }
 
     struct Best { // of the orders that he has tried against them
         ModelFormation::Line foes;

@@ -15,12 +15,15 @@ bool OrderRiddle::isOpen(const Stand& now, const Prospect& best) const {
 
 void OrderRiddle::judge(const Stand& now, const Prospect& prospect, bool isHisOwnProgress) {
     const bool isHisMove = std::exchange(moved_, {}) == now.places;
+    if (std::exchange(movedAgainst_, now.foes) != now.foes) moves_ = 0;
+    moves_ += isHisMove;
     const bool isPosed = posed_.foes == now.foes && posed_.places != now.places;
     const bool isAsGood =
         prospect.won >= solution_.prospect.won && !solution_.prospect.isWorthAWord(prospect);
     if (!isHisOwnProgress || !isHisMove || !isPosed || !isAsGood) return;
     solved_ = now.places;
     solvedIn_ = now.formation;
+    solvedAfter_ = moves_;
 }
 
 bool OrderRiddle::isSolved(const Stand& now) const {

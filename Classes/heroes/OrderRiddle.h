@@ -27,6 +27,7 @@ public:
     void move(const Places& places) { moved_ = places; }
     void judge(const Stand& now, const Prospect& prospect, bool isHisOwnProgress);
     bool isSolved(const Stand& now) const;
+    bool isSolvedAtOnce() const { return solvedAfter_ == 1; }
 
 private:
     KnownOrder solution_;
@@ -34,6 +35,8 @@ private:
     Places moved_; // as they stand since his last move, until that has been judged
     Places solved_;
     int solvedIn_ = -1;
+    ModelFormation::Line movedAgainst_;
+    int moves_ = 0, solvedAfter_ = 0;
 };
 
 // What he has been told. Once he has moved somebody, the next hint goes on from there.
