@@ -122,7 +122,7 @@ std::string limitOf(enResType type) {
 }
 
 int findBestPrize(enResType type) {
-    constexpr int kSurely = 9; // battles of ten
+    constexpr int kSurely = 8; // battles of ten
     if (countOwn(type) || !mayHoldMore(type)) return -1;
     const int page = type == Farmland ? 0 : resources()->getMinePage();
     const std::vector<int>& chances = victories(type);
