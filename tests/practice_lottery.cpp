@@ -104,14 +104,16 @@ TEST(PracticeLottery, TellsOfTheFinestPrizes) {
     EXPECT_EQ(outcome, 0);
 }
 
-// Two draws of five win, and on average one is worth a little less than it costs.
+// Two paid draws of five win, and on average one is worth a little less than it costs.
 TEST(PracticeLottery, PaysNearlyWhatItTakes) {
     constexpr int kDraws = 10000;
     World world({.seed = 5});
     world.document["players"]["1"] = newPlayer(world, 1, "Zhang");
     Player player(world, 1);
     std::map<int, int> drawn;
-    for (int i = 0; i < kDraws; ++i) ++drawn[drawLottery(player)["ID"].asInt()];
+    for (int i = 0; i < kDraws; ++i) ++drawn[drawLottery(player, false)["ID"].asInt()];
+    for (int i = 0; i < 100; ++i)
+        EXPECT_GT(goldFor(player, drawLottery(player, true), 21), 0) << "a free one";
 
     double all = 0, won = 0, gold21 = 0, gold60 = 0;
     for (const Json::Value& row : world.table("lottery")) all += row["Odds"].asInt();

@@ -29,6 +29,11 @@ void add(Json::Value& number, int count) {
     number = number.asInt() + count;
 }
 
+bool isBlank(const Json::Value& outcome) { // no two pictures are equal
+    const Json::Value &first = outcome["Slot1"], &second = outcome["Slot2"], &third = outcome["Slot3"];
+    return first != second && second != third && third != first;
+}
+
 Json::Value giftOf(const Json::Value& outcome) {
     Json::Value gift;
     for (const auto& [good, column] : {std::pair{kGold, "Gold"},
@@ -43,7 +48,7 @@ Json::Value giftOf(const Json::Value& outcome) {
 
 } // namespace
 
-const Json::Value& drawLottery(Player& p) {
+const Json::Value& drawLottery(Player& p, bool isFree) {
     const Json::Value& outcomes = p.table("lottery");
     int all = 0;
     for (const Json::Value& row : outcomes) all += row["Odds"].asInt();
@@ -51,7 +56,8 @@ const Json::Value& drawLottery(Player& p) {
     for (const Json::Value& row : outcomes) {
         luck -= row["Odds"].asInt();
         if (luck > 0) continue;
-        return hasRoomFor(p, giftOf(row)) ? row : drawLottery(p); // no gear is won that would be lost
+        // Nobody waits a day for nothing, and no gear is won that would be lost.
+        return (isFree && isBlank(row)) || !hasRoomFor(p, giftOf(row)) ? drawLottery(p, isFree) : row;
     }
     return Json::Value::nullSingleton();
 }
@@ -67,13 +73,11 @@ void addLottery(Messages& m) {
         Json::Value& own = p.state["lottery"];
         if (p.level() < lottery::kLevel) return DrawLottery::LevelTooLow;
         if (!draws(p)) return DrawLottery::NoneLeft;
-        if (freeDraws(p))
-            add(own["drawn"], 1);
-        else
-            add(own["paid"], -1);
+        const bool isFree = freeDraws(p) > 0;
+        add(own[isFree ? "drawn" : "paid"], isFree ? 1 : -1);
         add(own["shown"], -1); // clients count for themselves
 
-        const Json::Value& prize = drawLottery(p);
+        const Json::Value& prize = drawLottery(p, isFree);
         give(p, giftOf(prize));
         // Three alike are worth a word to everybody, once the reels have stopped.
         if (prize["Slot1"] == prize["Slot2"] && prize["Slot2"] == prize["Slot3"])
