@@ -203,6 +203,20 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     window->removeFromParent();
     EXPECT_EQ(tapsAfter(0.7f, here), "");
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
+
+    // Nor has he seen what changes behind one.
+    Layer* const letter = Layer::create();
+    stage.getScene()->addChild(letter, 1);
+    letter->setModal(-128);
+    touches().surprise(buy);
+    stage.step(2);
+    touches().surprise(letter->getParent()); // with the window, which he sees
+    stage.step(0.5f);
+    EXPECT_TRUE(touches().isSeen(there));
+    letter->removeFromParent();
+    EXPECT_EQ(tapsAfter(0.2f, there), "other+ other- ");
+    EXPECT_EQ(tapsAfter(0, here), "");
+    EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
 }
 
 // Rows of a list move up under the finger that collects one after the other.

@@ -257,6 +257,12 @@ struct TouchDispatcher::Impl {
         const std::optional<Sight> now = findChange();
         changedAt = getChangedAt(now);
         if (now) tap->there = *now;
+        if (const Node* const window = uppermostWindow()) {
+            for (News& one : news) { // he will see it when that has gone
+                const bool isAround = isWithin(window, one.part);
+                if (one.part && !isAround && one.part->isShown() && one.part->isBehind(window)) one.at = time;
+            }
+        }
         std::erase_if(news,
                       [this](const News& one) { return !one.part || time - one.at >= timing::kGlance; });
     }
