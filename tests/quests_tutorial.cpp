@@ -529,6 +529,28 @@ TEST(Tutorial, takesTheSignForTheHouse) {
     EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kView)) << "it has led him there";
 }
 
+// The ring is round, and few buttons are.
+TEST(Tutorial, takesAButtonToItsEnds) {
+    constexpr int kAttack = 200012;
+    School school;
+    const ModelGuideItem& step = *gameWorld()->getModelGuide()->getGuideData().find(kAttack);
+    Node* const button =
+        ui::add(school.scene(), ui::button(ui::kRedButton, "Common_Comfirm", {}), {adapterGetScreenCenter()});
+    ui::giveName(button, step.getTitle());
+    GuideView* const view = GuideView::create();
+    school.scene()->addChild(view, 0, GuideMgr::kView);
+    view->show(step);
+    LoadingMgr::shared()->reset(); // no server answers here
+    school.stage.step(1);
+    const Rect box = button->getWorldBox();
+    const Point end{box.right() - 1, box.centre().y};
+    ASSERT_GT((end - view->getCentre()).length(), view->getRadius());
+    school.stage.tap(end);
+    school.stage.step(0.1f);
+    EXPECT_FALSE(school.stage.find(text("GuideView_Beside")));
+    EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kView)) << "it has pressed it";
+}
+
 // What has opened holds nobody up: a tap elsewhere does what it would do without the news.
 TEST(Tutorial, letsHimGoWhoHasHeardTheNews) {
     constexpr int kLevel13 = 21, kArena = 200205, kWaits = 77;

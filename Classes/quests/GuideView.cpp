@@ -88,10 +88,15 @@ bool isNews(const ModelGuideItem& step) {
     return step.getType() == ModelGuideItem::Bubble && !step.getGameStep();
 }
 
-// Of which it speaks: a large one is wider than the ring, and its sign hangs over the roof.
-bool isOnHouse(const ModelGuideItem& step, Point place) {
+// Of which it speaks: a wide button and a large house reach beyond the ring, and the house's sign hangs over
+// its roof.
+bool isOnTarget(const ModelGuideItem& step, Point place) {
     constexpr float kSign = 40;
-    if (step.getSpecial() == -1 || !step.getTitle().empty()) return false;
+    if (!step.getTitle().empty()) {
+        const Node* const button = named(step.getTitle());
+        return button && button->getWorldBox().contains(place);
+    }
+    if (step.getSpecial() == -1) return false;
     const auto [order, id] = questionOf(step.getSpecial());
     const Node* const house = order == TutorOrder::WhereIs ? named(formatString("house %d", id)) : nullptr;
     if (!house) return false;
@@ -325,8 +330,8 @@ void GuideView::addPicture() {
 // --- how it ends
 
 bool GuideView::isBeside(const Touch* touch) const {
-    const Point place = toLocal(touch);
-    return radius_ > 0 && (place - centre_).length() > radius_ && !isOnHouse(*step_, place);
+    return radius_ > 0 && (toLocal(touch) - centre_).length() > radius_ &&
+           !isOnTarget(*step_, touch->getLocation());
 }
 
 // Of what has opened he can hear later. A lesson he leaves when he insists, after the way has been shown: it
