@@ -201,9 +201,10 @@ TEST(ShopActivities, takeGiftCodes) {
         {"peach88", "PrizeView_FormatError"},
         {"peach 88", "PrizeView_FormatError"},
         {"peach88\u4e00", "PrizeView_FormatError"},
+        {"Peach888", "PrizeView_FormatError"}, // has no capitals
         {"peech888", "PrizeView_GiftNotExist"},
         {"usedup77", "PrizeView_HasUsedGift"},
-        {"Peach888", nullptr}, // as it stands on paper
+        {"peach888", nullptr},
         {"peach888", "PrizeView_HasReceivedGift"},
         {"peach999", "PrizeView_HasReceivedGift"},
     };

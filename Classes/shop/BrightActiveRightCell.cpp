@@ -15,7 +15,6 @@
 #include "rules/StoreRules.h"
 
 #include <algorithm>
-#include <cctype>
 #include <span>
 
 using namespace engine;
@@ -215,9 +214,7 @@ void BrightActiveRightCell::addGiftCode(const ModelBrightActive& activity) {
 }
 
 void BrightActiveRightCell::getPriBtnDown() {
-    std::string code = code_->getString();
-    std::ranges::transform(code, code.begin(),
-                           [](unsigned char letter) { return char(std::tolower(letter)); });
+    const std::string& code = code_->getString();
     if (code.empty()) return FlyWordView::showFlyWord("PrizeView_InputGiftCode");
     if (!activity::isGiftCode(code)) return FlyWordView::showFlyWord("PrizeView_FormatError");
     redeemed_.ask({}, messages.redeemCode, code);
