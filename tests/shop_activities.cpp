@@ -125,6 +125,7 @@ TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
     };
     EXPECT_TRUE(player.patiently([&] { return isRowMarked("Recharges"); })) << "what the icon speaks of";
     EXPECT_FALSE(isRowMarked("Gift Code"));
+    EXPECT_TRUE(player.reads("Elite hosts take the field")) << "the first one is open all the same";
     player.save("activities_marked_row");
     player.choose("Recharges");
     player.collect(0);

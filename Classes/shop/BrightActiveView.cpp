@@ -12,8 +12,6 @@
 #include "Classes/ui/TouchableCellBase.h"
 #include "rules/Messages.h"
 
-#include <algorithm>
-
 using namespace engine;
 using namespace ui;
 
@@ -23,14 +21,6 @@ namespace {
 
 const ModelList<ModelBrightActive>& activities() {
     return gameWorld()->getModelBrightActiveMgr()->getactiveDatas();
-}
-
-// Nobody comes here to buy gold: something waits for him, or goes on.
-bool isOfUseNow(int activity) {
-    if (gameWorld()->getModelBrightActiveMgr()->isTierWaiting())
-        return activity == BrightActiveRightCell::Recharges;
-    return activity != BrightActiveRightCell::Offer && activity != BrightActiveRightCell::FirstRecharge &&
-           activity != BrightActiveRightCell::Recharges;
 }
 
 class BrightActiveLeftCell : public TouchableCellBase {
@@ -87,10 +77,7 @@ void BrightActiveView::initLeftView() { // the login days have a window of their
     list_->addGrids(cells);
     notify_.addObserver(messages.recharges, this, &BrightActiveView::markRewards);
     markRewards();
-    const auto first =
-        std::ranges::find_if(cells, [](const Node* cell) { return isOfUseNow(cell->getTag()); });
-    if (!cells.empty())
-        cellDidSelected(static_cast<BrightActiveLeftCell*>(first == cells.end() ? cells.front() : *first));
+    if (!cells.empty()) cellDidSelected(static_cast<BrightActiveLeftCell*>(cells.front()));
 }
 
 // The castle's icon bears the same mark.
