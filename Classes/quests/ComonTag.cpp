@@ -122,6 +122,7 @@ std::string ComonTag::getSign(int openType, int openId) {
 // Whoever is led elsewhere than he asked reads why.
 void ComonTag::doEventById(int openType, int openId) {
     if (openType < 0 || openType >= int(std::size(kWays))) return;
+    if (openType == Building && (openId < buildings::Hall || openId > buildings::SilverMine)) return;
     const First first = findWhatComesFirst(openType, openId);
     if (first.isCampaign) {
         const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
