@@ -199,8 +199,7 @@ bool RechargeRewardCell::init(const std::string& heading) {
     if (!RewardList::init(heading)) return false;
     int place = 0;
     for (const ModelBrightRecharge& tier : activities()->getRecharges()) {
-        Node *price = Node::create(),
-             *gold = BitmapLabel::create(convertToString(tier.getprice()), "txt_9.fnt");
+        Node *price = Node::create(), *gold = BitmapLabel::create(grouped(tier.getprice()), "txt_9.fnt");
         add(price, {
                        {picture("icon_gem.png"), {.at = {0, 22}, .anchor = Centre}},
                        {fitWidth(gold, 88), {.at = {0, -14}, .anchor = Centre}},
