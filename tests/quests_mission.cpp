@@ -402,7 +402,7 @@ TEST(QuestsMission, leadsOnWhileBuildersRest) {
     player.own("playerInfo", "sl", 100'000);
     player.grow(10, 400); // no host waits for a team yet
     player.target(112, 0);
-    EXPECT_TRUE(player.reads("Main Hall Lv.12"));
+    EXPECT_TRUE(player.reads("Main Hall Lv. 12"));
     player.own("tax", "rt", 0);
     player.own("conscription", "ft", 0);
     const std::string later = std::to_string(player.server.now() + 720);
@@ -410,7 +410,7 @@ TEST(QuestsMission, leadsOnWhileBuildersRest) {
         receiveArguments(messages.cooldownChanged,
                          formatString(R"([{"id": %d, "ft": %s, "lc": true}])", builders, later));
     EXPECT_TRUE(player.reads("Train ") || player.sees("Worthwhile_Battle"));
-    EXPECT_FALSE(player.reads("Main Hall Lv.12"));
+    EXPECT_FALSE(player.reads("Main Hall Lv. 12"));
     player.look("mission_builders_rest");
 }
 
@@ -431,7 +431,7 @@ TEST(QuestsMission, tellsWhoIsBackFirst) {
                          formatString(R"([{"id": %d, "ft": %s, "lc": true}])", who,
                                       std::to_string(player.server.now() + 60 * minutes)));
     EXPECT_TRUE(player.reads(text("Worthwhile_Rest", 4)));
-    EXPECT_TRUE(player.reads("Main Hall Lv.12")) << "his target is still there";
+    EXPECT_TRUE(player.reads("Main Hall Lv. 12")) << "his target is still there";
     player.save("mission_rest");
 }
 
@@ -444,24 +444,24 @@ TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
     EXPECT_FALSE(ui::named("worthwhile 0"));
     player.grow(21, 2500);
     EXPECT_TRUE(player.sees("Worthwhile_Levy"));
-    EXPECT_FALSE(player.reads("Granary Lv.2")) << "without silver";
+    EXPECT_FALSE(player.reads("Granary Lv. 2")) << "without silver";
     player.own("playerInfo", "sl", 10'000);
-    EXPECT_TRUE(player.reads("Granary Lv.2"));
+    EXPECT_TRUE(player.reads("Granary Lv. 2"));
     player.look("mission_worthwhile");
     player.tapNamed("worthwhile 0");
     player.rest();
     EXPECT_TRUE(player.reads("Stores your food."));
     player.host.stage.back();
     player.own("playerInfo", "sl", 1'000'000);
-    EXPECT_TRUE(player.reads("Main Hall Lv.22")) << "which makes room for all others";
+    EXPECT_TRUE(player.reads("Main Hall Lv. 22")) << "which makes room for all others";
     player.own("playerInfo", "sl", 10'000);
-    EXPECT_TRUE(player.reads("Granary Lv.2"));
+    EXPECT_TRUE(player.reads("Granary Lv. 2"));
     const std::string later = std::to_string(player.server.now() + 720);
     for (const int builders : {20, 21})
         receiveArguments(messages.cooldownChanged,
                          formatString(R"([{"id": %d, "ft": %s, "lc": true}])", builders, later));
     player.rest();
-    EXPECT_FALSE(player.reads("Granary Lv.2")) << "the builders rest";
+    EXPECT_FALSE(player.reads("Granary Lv. 2")) << "the builders rest";
 }
 
 // Merit for which nothing waits is told of once.

@@ -30,23 +30,23 @@ GO = {
 TARGETS = """
 # id | on the icon | title | condition | at level | levies | go | what to do
 101 | First Blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
-102 | Main Hall Lv.3   | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
+102 | Main Hall Lv. 3  | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
-104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
-105 | Equipment Lv.2   | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
+104 | Barracks Lv. 3   | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
+105 | Equipment Lv. 2  | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
 107 | Three heroes     | The White Rider          | heroes 3      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
-108 | Science Lv.2     | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
-109 | Main Hall Lv.9   | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the Main Hall to level 9. This time nothing in it should burn.
+108 | Science Lv. 2    | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
+109 | Main Hall Lv. 9  | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the Main Hall to level 9. This time nothing in it should burn.
 110 | Zhang Jiao       | The End of the Prophet   | army 1020     | 9   | 4   | campaign | Beat Zhang Jiao at Guangzong and end the rebellion.
 111 | Four heroes      | The Old Physician        | heroes 4      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
-112 | Main Hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
-113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | drill    | Train a hero until he reaches level 5. He may complain, he may not stop.
+112 | Main Hall Lv. 12 | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
+113 | Hero Lv. 5       | Sweat Saves Blood        | hero 5        | 13  | 1.5 | drill    | Train a hero until he reaches level 5. He may complain, he may not stop.
 114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | market   | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
 115 | Hua Xiong        | The Wine Is Still Warm   | army 2010     | 13  | 3   | campaign | Dong Zhuo's captain Hua Xiong bars Hulao Pass. Beat him before the cup is cold.
 116 | Arena rank 450   | Among Heroes             | arena 450     | 14  | 1.5 | arena    | Heroes measure their strength in the arena. Reach rank 450 there.
 117 | Gao Shun         | The Camp That Never Fell | army 2020     | 15  | 3   | campaign | Gao Shun has never lost a camp. Take his at Mengjin.
-118 | Main Hall Lv.18  | Lord of the Valley       | level 18      | 18  | 1.5 | hall     | Raise the Main Hall to level 18. From up there you can see who owes you taxes.
+118 | Main Hall Lv. 18 | Lord of the Valley       | level 18      | 18  | 1.5 | hall     | Raise the Main Hall to level 18. From up there you can see who owes you taxes.
 119 | Lu Bu at Luoyang | One against All          | army 2029     | 19  | 5   | campaign | Lu Bu waits before Luoyang, alone against everybody. Prove that it is not enough.
 120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital, or to another of its cities.
 121 | Attack a lord    | A Visit Next Door        | attack 1      | 21  | 2   | raid     | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
@@ -56,56 +56,56 @@ TARGETS = """
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
 127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
-128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | drill    | Train a hero to level 20. Then give him somebody to shout at.
+128 | Hero Lv. 20      | A Captain of His Own     | hero 20       | 28  | 2   | drill    | Train a hero to level 20. Then give him somebody to shout at.
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
-130 | Main Hall Lv.26  | Smoke over the Roofs     | level 26      | 26  | 3   | hall     | Raise the Main Hall to level 26. Half the valley cooks there already, and the other half can smell it.
+130 | Main Hall Lv. 26 | Smoke over the Roofs     | level 26      | 26  | 3   | hall     | Raise the Main Hall to level 26. Half the valley cooks there already, and the other half can smell it.
 131 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
 132 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | wares    | The Workshop opens with the Main Hall's level 34. Produce something there and sell it. The capital buys what is in fashion.
-133 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
+133 | Office Lv. 10    | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
 134 | Taishi Ci        | The Duel at Shenting     | army 4019     | 41  | 6   | campaign | Cross the river and beat Taishi Ci on the temple hill.
 135 | Arena rank 200   | The Upper Benches        | arena 200     | 42  | 3   | arena    | Reach rank 200 in the arena. From there one can see who fights.
-136 | Science Lv.30    | A Hundred Small Things   | science 30    | 44  | 3   | science  | Raise a science to level 30. Wars are won by whoever has thought of the bandages.
-137 | Main Hall Lv.50  | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
+136 | Science Lv. 30   | A Hundred Small Things   | science 30    | 44  | 3   | science  | Raise a science to level 30. Wars are won by whoever has thought of the bandages.
+137 | Main Hall Lv. 50 | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
 138 | Chen Gong        | The Man Who Left         | army 5010     | 46  | 5   | campaign | Chen Gong has left one lord already. Beat the army of his second.
-139 | Office Lv.15     | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
-140 | Hero Lv.40       | A Camp of Veterans       | hero 40       | 54  | 4   | drill    | Train a hero to level 40. By then he explains to others how you do it.
+139 | Office Lv. 15    | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
+140 | Hero Lv. 40      | A Camp of Veterans       | hero 40       | 54  | 4   | drill    | Train a hero to level 40. By then he explains to others how you do it.
 141 | Lu Bu at Xiapi   | The Wolf in the Water    | army 5019     | 51  | 8   | campaign | Take Xiapi from Lu Bu, once and for all.
 142 | Baima Crossbows  | Count the Bolts          | army 6005     | 54  | 6   | campaign | The crossbows of Baima need a moment between two bolts. Come in that moment.
 143 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
 144 | Guandu Lancers   | No Time to Saddle        | army 6015     | 58  | 7   | campaign | Yuan Shao's lancers sleep beside their horses. Call before either is awake.
 145 | Guandu           | The Burning Granaries    | army 6019     | 59  | 9   | campaign | Beat Yuan Shao's army at Guandu.
-146 | Main Hall Lv.60  | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
+146 | Main Hall Lv. 60 | A View of the River      | level 60      | 60  | 4   | hall     | Raise the Main Hall to level 60 and watch your enemies arrive by boat.
 147 | Ten heroes       | Ten at the Table         | heroes 10     | 58  | 4   | tavern   | Have ten heroes in your service. Seat them well apart.
 148 | Rear Guards      | Somebody Stayed Behind   | army 7005     | 60  | 7   | campaign | Yuan Shao has left in a hurry and forgotten his rear guards at Liyang. Remind them.
 149 | The Ram Crews    | A Knock at the Door      | army 7010     | 63  | 8   | campaign | The ram crews of Wu'an knock only once. Be there first.
 150 | Lancers of Ye    | The River Is Dammed      | army 7015     | 66  | 8   | campaign | The lancers of Ye ride along a dry river bed. Somebody should tell them why it is dry.
 151 | Zhang He         | The North Is Yours       | army 7019     | 67  | 9   | campaign | Beat the last army of the house of Yuan.
-152 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | smiths   | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
-153 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
+152 | Equipment Lv. 50 | Master of Steel          | strengthen 50 | 57  | 5   | smiths   | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
+153 | Main Hall Lv. 70 | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
 154 | Bell Pirates     | Who Rings at Night?      | army 8005     | 71  | 8   | campaign | Bell pirates land at Xiakou after dark. You will hear them. Let them hear you.
 155 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
 156 | Fankou Marines   | Wet Boots                | army 8015     | 72  | 8   | campaign | The marines of Fankou have wet boots and a bad temper. Relieve them of both.
 157 | Ling Tong        | Three Hundred Men        | army 8020     | 73  | 8   | campaign | Ling Tong holds the landing at Jiangling. He is young, he is angry, and he is right in your way.
 158 | Mianyang Pirates | Ring Twice               | army 8025     | 75  | 9   | campaign | The pirates of Mianyang ring twice: once for dinner, once for help. Come in between.
 159 | Gan Ning         | Bells in the Night       | army 8029     | 76  | 10  | campaign | Sink the pirate fleet of Gan Ning at Mianyang.
-160 | Main Hall Lv.80  | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
+160 | Main Hall Lv. 80 | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
 161 | Changsha Guards  | No Small Change          | army 9005     | 78  | 9   | campaign | The guards of Changsha want a toll for the bridge and another for the view. Pay in arrows.
 162 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
 163 | Guiyang Hill Men | Downhill Is Shorter      | army 9015     | 81  | 8   | campaign | The hill men of Guiyang come down faster than they have planned. Wait at the bottom.
-164 | Office Lv.25     | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
+164 | Office Lv. 25    | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
 165 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
 166 | Guards of Wuling | Older than the Walls     | army 9025     | 86  | 9   | campaign | The old guards of Wuling have outlived three lords and two gates. Be polite, and be many.
 167 | Huang Zhong      | The Third Arrow          | army 9029     | 85  | 10  | campaign | Four towns south of the river wait behind one old archer.
-168 | Main Hall Lv.90  | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
+168 | Main Hall Lv. 90 | The Tenth Well           | level 90      | 90  | 9   | hall     | Raise the Main Hall to level 90. The first nine wells have neighbours now.
 169 | Tong Pass        | Their Horses Bite        | army 10005    | 87  | 8   | campaign | Qiang lancers hold Tong Pass, and their horses bite. Beat the riders first.
 170 | Ma Dai           | The Quiet Cousin         | army 10010    | 88  | 8   | campaign | Ma Dai guards the ford at Weinan and says nothing. Answer him.
 171 | Weinan Bows      | Ice on the Strings       | army 10015    | 90  | 8   | campaign | The bowmen of Weinan have cold fingers before breakfast. Skip yours, and call on them.
 172 | Pang De          | A Coffin on the Road     | army 10020    | 91  | 9   | campaign | Pang De brings his own coffin to battle. Send him home with it, empty.
-173 | Main Hall Lv.95  | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
+173 | Main Hall Lv. 95 | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
 174 | Wuwei Lancers    | Sand in the Soup         | army 10025    | 95  | 9   | campaign | The lancers of Wuwei bring their own sandstorm. Eat first, then beat them.
 175 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
 176 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as the second.
-177 | Main Hall Lv.100 | A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
+177 | Main Hall Lv. 100| A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
 178 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
 179 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
 180 | Bazhong Slings   | Mind the Pebbles         | army 11020    | 101 | 9   | campaign | The slingers of Bazhong hit every jar on a wall. Leave your hat at home.
@@ -114,10 +114,10 @@ TARGETS = """
 183 | Poison Darts     | Wear a Thick Hat         | army 12005    | 104 | 9   | campaign | Poison darts fly at the Lu River. Beat those who blow them.
 184 | Zhurong          | Flying Knives            | army 12010    | 106 | 9   | campaign | Lady Zhurong throws knives and seldom asks first. Beat her in the southern jungle.
 185 | Red Peak Beasts  | Don't Feed Them          | army 12015    | 108 | 9   | campaign | The beasts of Red Peak have had no breakfast. Beat them before they notice you.
-186 | Main Hall Lv.110 | A Map for the Cook       | level 110     | 110 | 9   | hall     | Raise the Main Hall to level 110. Soup leaves the kitchen hot and arrives as ice.
+186 | Main Hall Lv. 110| A Map for the Cook       | level 110     | 110 | 9   | hall     | Raise the Main Hall to level 110. Soup leaves the kitchen hot and arrives as ice.
 187 | Meng Huo         | He Says He Slipped       | army 12020    | 109 | 9   | campaign | Catch Meng Huo for the first time. He will tell everybody that the ground was wet.
 188 | Rattan Shields   | Keep the Matches Dry     | army 12026    | 111 | 9   | campaign | The shields of Sanjiang are woven of rattan and soaked in oil. You will think of something.
-189 | Office Lv.35     | Swept for You            | office 35     | 115 | 9   | offices  | Rise to Inspector of a Province. Everybody sweeps where you look, so look elsewhere.
+189 | Office Lv. 35    | Swept for You            | office 35     | 115 | 9   | offices  | Rise to Inspector of a Province. Everybody sweeps where you look, so look elsewhere.
 190 | Meng Huo again   | He Blames the Weather    | army 12030    | 112 | 9   | campaign | Beat Meng Huo once more. You have stopped counting, and he has begun.
 191 | Silver Pit       | Silver on Their Horns    | army 12035    | 113 | 9   | campaign | Somebody has gilded the beasts of the Silver Pit. Admire them, then beat them.
 192 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
