@@ -109,7 +109,7 @@ void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
 // --- what takes place again and again
 
 void BrightActiveRightCell::addEvent(const Event& event) {
-    constexpr float kMiddle = 428; // between the picture and her
+    constexpr float kMiddle = 428, kRoom = 130; // between the picture and her
     event_ = &event;
     add(this, picture(event.picture), {.at = {20, 20}, .anchor = DownLeft})->setScale(0.9f);
     showClock();
@@ -119,8 +119,8 @@ void BrightActiveRightCell::addEvent(const Event& event) {
         add(this,
             label(isGrown ? text("BrightActiveRightCell_OpensWithWorld")
                           : text("BrightActiveRightCell_OpensLater", event.level),
-                  {.colour = "red_1"}),
-            {{kMiddle, 60}});
+                  {.colour = "red_1", .box = {kRoom, 0}, .align = Align::Centre}),
+            {.at = {kMiddle, 60}, .anchor = Centre});
     else
         add(this, button(kGreenButton, "ActiveView_InsideQuick", {this, &BrightActiveRightCell::goThere}),
             {{kMiddle, 60}});
