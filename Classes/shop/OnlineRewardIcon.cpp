@@ -75,9 +75,11 @@ void OnlineRewardIcon::updateOnlineRewardIcon() {
 void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {
     using enum answers::Claim;
     const auto answer = event->getAnswer(messages.openOnlineChest);
-    if (answer == Done)
+    if (answer == Done) {
+        opening_->setVisible(false); // until the server tells of the next one
         return FlyWordView::playScoreAnimation(
             {OnlineRewardRawMgr::shared()->getReward(json::integer(event->getArgument(1)))});
+    }
     showRefusal(answer, {{NotYet, "OnlineRewardIcon_NotTimeReceiveAward"}},
                 "OnlineRewardIcon_IllegalOperation");
     askForChest(); // he may have read of another one
