@@ -178,6 +178,16 @@ TEST(HeroGrowth, training) {
     }
 }
 
+TEST(HeroGrowth, callsForMissingMenBesideAllOtherButtons) {
+    Master player;
+    player.edit([](Json::Value& state) { state["formation"]["fl"][0][1] = int(HanDang); });
+    player.fill("sn", 0);
+    player.open(kTraining);
+    player.tap("Han Dang"); // he can be reborn, and there is room for another place
+    EXPECT_TRUE(player.reads("Men missing: "));
+    player.look("heroes_training_gaps");
+}
+
 TEST(HeroGrowth, whoTrainsForNothingMakesRoom) {
     Master player;
     player.open(kTraining);

@@ -51,6 +51,7 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear
 constexpr Size kPanel{392, 537};
 constexpr float kAside = 128;                   // where values begin
 constexpr float kEdge = 14;                     // that they leave free
+constexpr float kSmallWay = 0.85f;              // a button below the hero, where there is little room
 constexpr Point kStart{164, 36};                // nothing stands there once he trains: a second tap is lost
 constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
 
@@ -142,7 +143,7 @@ bool ArmyTrainningView::init() {
     add(this,
         Scenery::create("place_training.webp", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
     setContentSize(adapterGetWindowSize());
-    for (const Rect& place : {Rect{{250, 172}, {274, 398}}, Rect{{528, 22}, {408, 548}}})
+    for (const Rect& place : {Rect{{250, 146}, {274, 424}}, Rect{{528, 22}, {408, 548}}})
         add(this, listGround(place.size), {.at = place.origin, .anchor = DownLeft})->setOpacity(225);
     heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
     glow_ = add(this, Node::create());
@@ -292,8 +293,8 @@ void ArmyTrainningView::praisePupils() {
 
 // Who has risen leads more men. Until they have come his next battle may go worse than the one before.
 void ArmyTrainningView::showGaps() {
-    constexpr Size kBoard{274, 130};
-    constexpr Point kMiddle{387, 92};
+    constexpr Size kBoard{274, 116}; // the hero's buttons end above it
+    constexpr Point kMiddle{387, 85};
     const int missing = gameWorld()->getModelFormation()->countMissingMen();
     if (gaps_) gaps_->removeFromParent();
     gaps_ = {};
@@ -302,10 +303,11 @@ void ArmyTrainningView::showGaps() {
     Node* const call =
         button(kGreenButton, "WarpathArmyView_Conscription", {this, &ArmyTrainningView::callMen});
     giveName(call, "call up");
+    call->setScale(kSmallWay);
     add(gaps_, {{label(text("ArmyTrainningView_Gaps", missing),
                        {.size = "size8", .colour = "red_2", .box = {kBoard.width - 24, 0}}),
-                 {.at = {12, -10}, .from = UpLeft, .anchor = UpLeft}},
-                {call, {.at = {0, 36}, .from = DownCentre}}});
+                 {.at = {12, -8}, .from = UpLeft, .anchor = UpLeft}},
+                {call, {.at = {0, 34}, .from = DownCentre}}});
 }
 
 void ArmyTrainningView::callMen() {
@@ -313,31 +315,34 @@ void ArmyTrainningView::callMen() {
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
-    const float middle = panel->getContentSize().width / 2;
+    const float middle = panel->getContentSize().width / 2 - 6; // of the ground behind it
     const int positions = trainees()->getPositonNum();
     const std::string places = formatString("%d/%d", int(trainees()->getTaskList().size()), positions);
     const Point next = panel->getNextPosition();
     add(panel, line({label("ArmyTrainningView_TrainingBits", kCaption), label(places, kValue)}, 6),
         {.at = next, .anchor = UpLeft});
 
-    float below = next.y - 76; // of the places
+    float below = next.y - 56;
+    const auto put = [=](Node* way, float x, float y) {
+        way->setScale(kSmallWay);
+        add(panel, way, {x, y});
+    };
     if (training::checkShowBuyPosition(positions, player()->getVipLevel())) {
-        add(panel,
-            button(kRedButton, "ArmyTrainningView_PurchaseLocation",
+        put(button(kRedButton, "ArmyTrainningView_PurchaseLocation",
                    {this, &ArmyTrainningView::configBuyPosition}),
-            {middle, below});
-        add(panel, label(text("ArmyTrainningView_XGold", placePrice()), kPrice), {middle, below - 42});
-        below -= 92;
+            middle, below);
+        add(panel, label(text("ArmyTrainningView_XGold", placePrice()), kPrice), {middle, below - 38});
+        below -= 79;
     }
-    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(panel->getCrtHeroId());
-    if (isRipe(hero)) {
-        add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
-            {middle, below});
-        below -= 60;
-    }
-    if (player()->getLevel() >= opening::kInheritance)
-        add(panel, button(kGreenButton, "InheritView_Inherit", {this, &ArmyTrainningView::openInheritance}),
-            {middle, below});
+    const bool isReady = isRipe(gameWorld()->getModelGeneral()->getActiveHero(panel->getCrtHeroId())),
+               canInherit = player()->getLevel() >= opening::kInheritance;
+    const float aside = isReady && canInherit ? 64 : 0;
+    if (isReady)
+        put(button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
+            middle - aside, below);
+    if (canInherit)
+        put(button(kGreenButton, "InheritView_Inherit", {this, &ArmyTrainningView::openInheritance}),
+            middle + aside, below);
 }
 
 void ArmyTrainningView::openInheritance() {
