@@ -201,7 +201,7 @@ void ArmySctienceList::onEnter() {
 void ArmySctienceList::selectIcon(int tab, int wanted) {
     tab_ = tab;
     for (int i = 0; i < kTabs; ++i) icons_[i]->setNormal(picture(kIcons[i][i == tab]));
-    arrow_->setPosition(174, icons_[tab]->getPosition().y);
+    arrow_->setPosition(170, icons_[tab]->getPosition().y);
 
     SFGridBase::Grids cells;
     int seen = 0; // rows down to the wanted one
