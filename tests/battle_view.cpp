@@ -17,6 +17,7 @@
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Words.h"
+#include "engine/system/settings.h"
 #include "practice/battles.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -375,6 +376,7 @@ TEST(BattleView, EndsWhileOneStillLikesToWatch) {
 }
 
 TEST(BattleView, IsHastenedWhileAFingerStaysThere) {
+    settings().remove("BATTLE_HINTS"); // earlier battles count, too
     const auto watch = [](bool isHeld) {
         Battlefield field;
         field.enter(reportOf());
