@@ -67,7 +67,7 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
     const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(heroId);
     addHead(row, hero);
     if (shows(TroopLv)) {
-        constexpr float kWidest = 150; // beside the caption
+        constexpr float kWidest = 170; // beside the caption
         addRow(
             {caption("ArmyTrainningModeChoice_Force"),
              fitWidth(label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue), kWidest)});
