@@ -38,9 +38,9 @@ public:
     void update() {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(hero_->getId());
         if (!hero || !level_) return;
-        level_->setString(text("ArmyHeadList_Level", hero->getHeroLv()));
         const int most = hero->getSoldierNumMaxByCaclulateAtts();
-        const bool hasGaps = standing_ && *standing_ < most;
+        const bool hasGaps = standing_ && *standing_ < most; // then his men need all the room
+        level_->setString(hasGaps ? "" : text("ArmyHeadList_Level", hero->getHeroLv()));
         men_->setString(hasGaps ? formatString("%'d/%'d", *standing_, most) : grouped(most));
         men_->setColor(hasGaps ? Colour{255, 110, 90} : Colour{255, 255, 255});
         constexpr float kBeside = 84; // the little man between them takes the rest
