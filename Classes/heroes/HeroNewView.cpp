@@ -44,7 +44,7 @@ constexpr Style kGold{.size = "size8", .colour = "gold"}, kCaption{.size = "size
     kValue{.size = "size8", .colour = "white_1"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
 constexpr Point kStrip{30, 210};                      // where ten heroes begin; fewer stand in the middle
-constexpr float kSlotScale = 0.8f, kBesideBody = 236; // room for words
+constexpr float kSlotScale = 0.8f, kBesideBody = 246; // room for words
 
 constexpr struct {
     const char *caption, *screen;
@@ -144,7 +144,7 @@ void HeroNewView::initListContent() {
 }
 
 void HeroNewView::initStartView() {
-    constexpr float kText = 28, kWidth = 240, kValues = 706;
+    constexpr float kText = 28, kWidth = 240, kValues = 696;
     about_ = add(getContainer(), Node::create());
     name_ = label("", {.font = "font3", .size = "size14", .colour = "gold"});
     troops_ = label("", kGold);
@@ -169,7 +169,7 @@ void HeroNewView::initStartView() {
         rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
     add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 572}, .anchor = UpLeft});
-    add(about_, table({.columns = {8, 136, 187}, .row = 24}, rows), {kValues, 562});
+    add(about_, table({.columns = {6, 136, 196}, .row = 24}, rows), {kValues, 562});
     comparison_ =
         add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 12, 212));
 }
