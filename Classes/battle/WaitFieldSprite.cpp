@@ -10,8 +10,8 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "Classes/ui/Layout.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Shade.h"
 #include "rules/CampaignRules.h"
 
 using namespace engine;
@@ -110,9 +110,10 @@ void WaitFieldSprite::add(const Fighter& fighter) {
                .align = Align::Centre,
                .outline = "form_title_stroke"});
     words->setScale(kLetters);
+    Node* const plate = onShade(words);
     const Rect stands = figure->getBoundingBox();
-    const float half = words->getContentSize().width * kLetters / 2 + 4;
-    ui::add(this, words,
+    const float half = plate->getContentSize().width / 2;
+    ui::add(this, plate,
             {.at = {std::clamp(stands.centre().x, half, kWindowWidth - half), stands.bottom() + 12},
              .anchor = UpCentre,
              .z = kOverFigures});
@@ -121,7 +122,7 @@ void WaitFieldSprite::add(const Fighter& fighter) {
         touched->setContentSize(figure->getContentSize());
         ui::add(figure, touched, {.from = Centre, .anchor = Centre});
     }
-    armies_.push_back({name, boosts, figure, words});
+    armies_.push_back({name, boosts, figure, plate});
 }
 
 void WaitFieldSprite::choose(int army) {

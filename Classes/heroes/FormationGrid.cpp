@@ -10,6 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "Classes/ui/Shade.h"
 #include "rules/OpeningRules.h"
 
 using namespace engine;
@@ -33,14 +34,6 @@ int numberOf(int formation, int place) {
 
 bool knowsSciences() { // which open the places
     return player()->getGameStep() >= opening::kSciences;
-}
-
-// Words that can be read on grass, too.
-Node* onShade(Label* words) {
-    const Size size = words->getContentSize() * words->getScale();
-    Node* const shade = panel("name_ribbon.png", {size.width + 12, size.height + 2});
-    add(shade, words, {.from = Centre, .anchor = Centre});
-    return shade;
 }
 
 } // namespace
