@@ -202,10 +202,9 @@ TEST(ShopActivities, takeGiftCodes) {
         {"peach88", "PrizeView_FormatError"},
         {"peach 88", "PrizeView_FormatError"},
         {"peach88\u4e00", "PrizeView_FormatError"},
-        {"Peach888", "PrizeView_FormatError"}, // has no capitals
         {"peech888", "PrizeView_GiftNotExist"},
         {"usedup77", "PrizeView_HasUsedGift"},
-        {"peach888", nullptr},
+        {"Peach888", nullptr}, // the field makes it small
         {"peach888", "PrizeView_HasReceivedGift"},
         {"peach999", "PrizeView_HasReceivedGift"},
     };

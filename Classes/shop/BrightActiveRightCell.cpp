@@ -206,6 +206,7 @@ void BrightActiveRightCell::addGiftCode(const ModelBrightActive& activity) {
         ->setScale(kSmaller);
     const float middle = kWidth / 2, top = addDescription(activity);
     code_ = field({400, 60}, {.size = "size2", .ground = "bg1.webp", .maxLength = activity::kCodeLength});
+    code_->setSmallLetters(true); // on paper they may be large
     add(this, {
                   {code_, {{middle, top - 70}}},
                   {button(kRedButton, "PrizeView_Recieve", {this, &BrightActiveRightCell::getPriBtnDown}),

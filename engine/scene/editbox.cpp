@@ -182,11 +182,19 @@ int EditBox::getRoom() const {
     return maxLength_ > 0 ? std::max(maxLength_, countCharacters(text_)) : std::numeric_limits<int>::max();
 }
 
+std::string EditBox::take(std::string_view text, int room) const {
+    std::string taken = fitting(text, room);
+    for (char& letter : taken) {
+        if (small_ && letter >= 'A' && letter <= 'Z') letter = char(letter - 'A' + 'a');
+    }
+    return taken;
+}
+
 void EditBox::type(std::string_view text) {
     if (!typing) return;
     EditBox& field = *typing;
     field.composing_.clear();
-    const std::string added = fitting(text, field.getRoom() - countCharacters(field.text_));
+    const std::string added = field.take(text, field.getRoom() - countCharacters(field.text_));
     field.text_.insert(field.cursor_, added);
     field.moveTo(field.cursor_ + added.size());
 }
@@ -195,8 +203,8 @@ void EditBox::rewrite(std::string_view before, std::string_view composing, std::
     if (!typing || typist().hasNews()) return; // he has not heard yet what stands there
     EditBox& field = *typing;
     int room = field.getRoom();
-    const auto take = [&room](std::string_view text) {
-        const std::string taken = fitting(text, room);
+    const auto take = [&](std::string_view text) {
+        const std::string taken = field.take(text, room);
         room -= countCharacters(taken);
         return taken;
     };

@@ -23,7 +23,8 @@ public:
     void setPlaceholder(const std::string& text) { placeholder_ = text; }
     void setMaxLength(int characters) { maxLength_ = characters; } // 0: no limit
     int getMaxLength() const { return maxLength_; }
-    void setSecret(bool secret) { secret_ = secret; } // shows dots
+    void setSmallLetters(bool small) { small_ = small; } // Latin capitals become small as they are typed
+    void setSecret(bool secret) { secret_ = secret; }    // shows dots
     bool isSecret() const { return secret_; }
     void setConfirmed(const Callback& confirmed) { confirmed_ = confirmed; } // what Enter does then
     size_t getCursor() const { return cursor_; }                             // a byte of the text
@@ -58,11 +59,12 @@ private:
     Point layOut();
     void moveTo(size_t cursor);
     int getRoom() const;
+    std::string take(std::string_view text, int room) const; // what it accepts of it
 
     std::string text_, composing_, placeholder_;
     size_t cursor_ = 0;
     int maxLength_ = 0;
-    bool secret_ = false;
+    bool secret_ = false, small_ = false;
     Colour colour_{255, 255, 255};
     Callback confirmed_;
     Ref<Node> background_;

@@ -70,7 +70,7 @@ ACTIVITIES = """
 3 | Daily Login     | Seven days, seven rewards |||
 6 | Sieges          | A city for your legion | The leader of a legion of level 10 signs up from 12:00 to 19:59. In the evening its members gather to storm the city. | Every evening from 20:00, but never in winter | Merit for all who fight. The legion that holds a city levies its silver every day.
 9 | Food Market     | Buy low, sell high | The price of food changes every half hour. From level 12 on your Granary buys and sells it. | Day and night; at 05:00 you may trade anew | Food costs between half a piece of silver and two. An arrow tells where the price goes next.
-7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight small letters and digits. Each kind of gift is given to you once. ||
+7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight letters and digits. Each kind of gift is given to you once. ||
 4 | Recharges       | Rewards for recharged gold |||
 2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
 1 | Founder's Offer | 50% more gold in the four smallest packages |||
