@@ -15,13 +15,14 @@ constexpr int getFoodADay(int roomInGranary) {
     return roomInGranary / 4;
 }
 
-// The price is a whole number of hundredths, as it is shown.
+// Whoever sells is paid by the price in whole hundredths, whoever buys by the price itself: 300 food at 1.15
+// bring 342 silver and cost 345.
 constexpr int64_t getFoodYield(int food, double price) {
-    return food * int64_t(price * 100 + 0.5) / 100;
+    return food * int64_t(price * 100) / 100;
 }
 
 constexpr int64_t getFoodCost(int food, double price, bool isBlackMarket) { // which asks double
-    return getFoodYield(food, price) * (isBlackMarket ? 2 : 1);
+    return int64_t(food * price * (isBlackMarket ? 2 : 1));
 }
 
 // --- the workshop

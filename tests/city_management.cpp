@@ -582,6 +582,18 @@ TEST(CityRules, recruitsEatWhatTheScreenSays) {
     EXPECT_EQ(city::getSoldiersFor(3, 10, 0), 100);
 }
 
+TEST(CityRules, foodIsPaidInWholeSilver) {
+    constexpr struct {
+        double price;
+        int cost, yield; // of 300 food
+    } kPrices[] = {{1.26, 378, 378}, {1.15, 345, 342}};
+    for (const auto& [price, cost, yield] : kPrices) {
+        EXPECT_EQ(trade::getFoodCost(300, price, false), cost) << price;
+        EXPECT_EQ(trade::getFoodCost(300, price, true), 2 * cost) << price;
+        EXPECT_EQ(trade::getFoodYield(300, price), yield) << price;
+    }
+}
+
 TEST(CityRules, waresAndOffices) {
     const Host host;
     gameWorld()->getModelWorkShop()->load(json::parse(R"({"hid": 1, "alv": 0})"));
