@@ -216,22 +216,13 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
         {Autumn, 20, 15, "!"}, {Autumn, 21, 29, "!"}, {Autumn, 21, 40, ""},  {Winter, 20, 15, ""},
         {Spring, 22, 0, ""},
     };
-    Bar bar(30, 2000, kShapes[1]);
-    const auto join = [](int legion) {
-        receiveArguments(messages.player, formatString(R"([{"legionId": %d}])", legion));
-    };
-    join(1);
+    Bar bar(24, 2000, kShapes[1]);
     for (const auto& [season, hour, minute, badge] : kCases) {
         SCOPED_TRACE(formatString("%d, %d:%d", season, hour, minute));
         bar.setTime(season, hour, minute, 30); // no alarm rings now
         EXPECT_EQ(bar.badge(Events), badge);
         EXPECT_EQ(bar.listen(LocalMessage::RefreshFunctions, 0, 0), "-942 ");
     }
-
-    bar.grow(29, 2000); // he is let in nowhere
-    bar.setTime(Summer, 20, 0);
-    EXPECT_EQ(bar.badge(Events), "");
-    bar.grow(30, 2000);
 
     // By themselves, whenever something begins or ends.
     for (const int minute : {at(14), at(20, 15), at(20, 50), at(21), at(21, 15), at(21, 20), at(21, 35)}) {

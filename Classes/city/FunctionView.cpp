@@ -9,7 +9,6 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Attention.h"
@@ -41,17 +40,8 @@ constexpr int kBadge = 20;                       // a tag
 
 // --- what waits behind a button
 
-// Those in which he can take part: each season has its own, and legions fight in all of them.
 int runningEvents() {
-    constexpr events::Entry kOfSeason[] = {events::kThrone, events::kWar, events::kMines};
-    const int call = calendar::find(calendar::kCalls, getGameHour());
-    const events::Lord lord = getLord();
-    const std::string& legion = gameWorld()->getModelPlayerInfo()->getLegionName();
-    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
-    const bool isAtSiege =
-        gameWorld()->getModelPlayerInfo()->getLegionId() > 0 &&
-        (events::kSiege.admits(lord) || city->isFoughtBy(legion, 0) || city->isFoughtBy(legion, 1));
-    return call >= 0 && (kOfSeason[call].admits(lord) || isAtSiege);
+    return calendar::find(calendar::kCalls, getGameHour()) >= 0;
 }
 
 int applicants() {
@@ -230,7 +220,6 @@ bool FunctionView::init() {
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //
                         messages.activeness, this, &FunctionView::showBadges,                     //
                         messages.arena, this, &FunctionView::showBadges,                          //
-                        messages.siege, this, &FunctionView::showBadges,                          //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder);
     for (const calendar::Hours& hours : calendar::kEvents) {
