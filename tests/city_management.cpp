@@ -493,15 +493,30 @@ TEST(CityManagement, workshop) {
     }
 }
 
+constexpr char kTwoFree[] =
+    R"([{"ft": 2, "hid": 1, "wlv": 40, "pl": 1, "wl": [{"id": 1, "wq": 1, "rn": 0, "ce": 0}]}])";
+
+TEST(CityManagement, theServerSaysWhetherLuckIsPaid) {
+    Host host;
+    Requests requests(host);
+    host.scene()->addChild(screens::create("WorkShopView"));
+    requests.get(2);
+    receiveArguments(messages.workshop, kTwoFree);
+    LoadingMgr::shared()->reset();
+    host.stage.tap(text("WorkShopView_RaiseCritBy2Gold", trade::kLuckPrice));
+    host.stage.tap(ui::named("ware"));
+    EXPECT_EQ(requests.get(1), "produce [1,true,1]") << "a free one, without any gold";
+    receiveArguments(messages.produce, "[-1]");
+    EXPECT_TRUE(host.stage.sees(text("WorkShopView_GoldNotGnough")));
+}
+
 TEST(CityManagement, makesNoMoreThanWereFree) {
     Host host;
     Requests requests(host);
     const Ref<Node> workshop = screens::create("WorkShopView");
     host.scene()->addChild(workshop);
     EXPECT_EQ(requests.get(2), "hour [] workshop []");
-    receiveArguments(
-        messages.workshop,
-        R"([{"ft": 2, "hid": 1, "wlv": 40, "pl": 1, "wl": [{"id": 1, "wq": 1, "rn": 0, "ce": 0}]}])");
+    receiveArguments(messages.workshop, kTwoFree);
     LoadingMgr::shared()->reset();
     host.stage.tap(text("WorkShopView_MakeAll"));
     for (int made = 0; made < 2; ++made) {

@@ -217,9 +217,9 @@ void WorkShopView::clickWareImage(size_t cell) {
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
-    const int price = isFree ? 0 : WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid);
-    if (playerGold() < price + (isLucky ? trade::kLuckPrice : 0))
-        return refuseForGold("WorkShopView_GoldNotGnough");
+    const int price =
+        WorkShopConstant::shared()->getWaresGoldByUseGoldNum(paid) + (isLucky ? trade::kLuckPrice : 0);
+    if (!isFree && playerGold() < price) return refuseForGold("WorkShopView_GoldNotGnough");
     if (!isFree && paid == 0 && isNoticeDue_) {
         isNoticeDue_ = false;
         DialogueView* notice = DialogueView::create();
@@ -241,6 +241,8 @@ void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
     if (!isRunning()) return;
     if (isDone) playWorkAnimation(amount);
     if (answer == Done) return;
+    const bool lacksLuck = surcharge_->getIsSelected() && playerGold() < trade::kLuckPrice;
+    if (answer == Illegal && lacksLuck) return refuseForGold("WorkShopView_GoldNotGnough");
     showRefusal(answer, {{Changed, "WorkShopView_HotSellChanged"},
                          {NoRoom, "WorkShopView_StockLimit"},
                          {DoneAtBest, "WorkShopView_QualityLimit"}});
