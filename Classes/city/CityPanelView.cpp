@@ -185,15 +185,15 @@ bool CityPanelView::init(int buildingId) {
     level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
     gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 0}});
     price_ = label("", {.size = "size1", .colour = "gold", .box = {300, 0}});
-    add(getContainer(),
-        {
-            {ColourLayer::create({12, 8, 6}, 170, {kView.width, kBand}),
-             {171 - kView.width / 2, high - kView.height / 2}},
-            {level_, {{171, high - (kView.height - kBand) / 2}, DownLeft, Centre}},
-            {label(row.getDescription(), {.size = "size2", .box = {300, 100}}), {{469, high + 46}}},
-            {column({gain_, price_}, 4), {.at = {469, high - 54}, .anchor = Centre}},
-            {board_, {.at = {40, low}, .anchor = MiddleLeft}},
-        });
+    add(getContainer(), label(row.getDescription(), {.size = "size2", .box = {300, 0}}),
+        {.at = {319, high + 96}, .anchor = UpLeft});
+    add(getContainer(), {
+                            {ColourLayer::create({12, 8, 6}, 170, {kView.width, kBand}),
+                             {171 - kView.width / 2, high - kView.height / 2}},
+                            {level_, {{171, high - (kView.height - kBand) / 2}, DownLeft, Centre}},
+                            {column({gain_, price_}, 4), {.at = {469, high - 45}, .anchor = Centre}},
+                            {board_, {.at = {40, low}, .anchor = MiddleLeft}},
+                        });
     upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
     far_ = add(getContainer(), button(kRedButton, "", {this, &CityPanelView::upgradeFar}), {{382, low}});
     giveName(far_, "raise far");
@@ -280,7 +280,7 @@ void CityPanelView::updateBuildLab() {
 
 // Nothing for level 0.
 void CityPanelView::showNext(int level) {
-    constexpr float kHigh = 92, kLow = 46; // beside the price
+    constexpr float kHigh = 92, kAbovePrice = 69, kPrice = 46;
     const std::string gain = level ? growth::tell(buildingId_, level - 1, level) : "",
                       price = level ? growth::tellPrice(buildingId_, level) : "";
     const auto show = [](Label* label, const std::string& words, float highest) {
@@ -289,8 +289,8 @@ void CityPanelView::showNext(int level) {
         label->setString(words);
         fitHeight(label, highest);
     };
-    show(gain_, gain.empty() ? gain : text("Growth_Next", gain), price.empty() ? kHigh : kLow);
-    show(price_, price, kHigh - kLow);
+    show(gain_, gain.empty() ? gain : text("Growth_Next", gain), price.empty() ? kHigh : kAbovePrice);
+    show(price_, price, kPrice);
 }
 
 // Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the
