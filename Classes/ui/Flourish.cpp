@@ -80,7 +80,7 @@ bool Flourish::init(const Moment& moment) {
         ribbon_->addChild(one);
     };
     constexpr Colour kRed{74, 16, 14}, kGold{226, 184, 98};
-    stripe(kRed, 225, -kHigh / 2, kHigh);
+    stripe(kRed, 255, -kHigh / 2, kHigh);
     stripe(kGold, 255, kHigh / 2, kEdge);
     stripe(kGold, 255, -kHigh / 2 - kEdge, kEdge);
     ribbon_->setScale(1, 0.05f);
