@@ -141,8 +141,8 @@ void CastleView::playMusic() {
 
 // What they cost him may change with his level, and with what he has bought.
 void CastleView::askForPackages() {
-    HttpAsynchronousMgr::shared()->getNews(ServerInfoItem::getPayChannelURL(),
-                                           {this, &CastleView::payChannelRespon});
+    HttpAsynchronousMgr::shared()->getQuietly(ServerInfoItem::getPayChannelURL(),
+                                              {this, &CastleView::payChannelRespon});
 }
 
 void CastleView::payChannelRespon() {
