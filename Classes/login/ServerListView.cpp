@@ -57,7 +57,7 @@ bool ServerListView::init(const Callback& chosen) {
         add(box, framed(last), {.at = {0, 470}, .from = DownCentre});
     }
 
-    const Rect place(44, 28, kWidth, 380);
+    const Rect place(44, 28, kWidth, last.empty() ? 440 : 380);
     SFScollArea* area = add(box, SFScollArea::scrollAreaWithRect(place), {place.origin});
     area->setLockHorizontal(true);
     float y = place.size.height;
