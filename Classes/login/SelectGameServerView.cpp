@@ -346,6 +346,8 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
     const Json::Value& role = event->getArgument(0);
     if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
     if (json::member(role, "pi").isNull()) {
+        constexpr char kNameless[] = "dx0001"; // the server hears of him now, and of his name later
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.checkName, kNameless);
         return scenes()->hideOut({this, &SelectGameServerView::showStory});
     }
     enterGame(role);

@@ -90,12 +90,13 @@ void SelectNameView::goNextStep() {
         field_->startTyping(); // he can mend it at once
         return FlyWordView::showFlyWord(wrong);
     }
+    isAsked_ = true;
     simulator()->sendActionRequest(messages.checkName, name_);
 }
 
 void SelectNameView::creatRoleCheckNameResponse(SFActionEvent* event) {
     using enum answers::CheckName;
-    if (!isRunning()) return;
+    if (!isRunning() || !std::exchange(isAsked_, false)) return;
     switch (event->getAnswer(messages.checkName)) {
     case Done:
         return HttpAsynchronousMgr::shared()->getData(Setting::shared()->getCustomUrl() +

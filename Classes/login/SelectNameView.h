@@ -25,5 +25,6 @@ private:
 
     engine::Ref<engine::EditBox> field_;
     std::string name_;
+    bool isAsked_ = false; // whether he may have it
     ViewNotify notify_;
 };
