@@ -28,21 +28,17 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         EXPECT_TRUE(player.sees("WorldCityForm_HaveupInCity"));
         player.save("world_city");
         player.tapAt(player.kInvest);
+        constexpr Point kTenTimes{234, 327};
+        player.tapAt(kTenTimes);
         player.save("world_invest");
         const int prestige = player.number("ww");
         player.press("Common_Comfirm");
         player.rest();
         EXPECT_GT(player.number("ww"), prestige);
+        EXPECT_FALSE(player.host.stage.sees(text("Common_Comfirm"))) << "the city has his silver";
 
-        constexpr Point kTenTimes{234, 327};
-        const auto isAsked = [&](int left) {
-            return player.reads(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay));
-        };
         player.tapCity(player.kHome);
         player.tapAt(player.kInvest);
-        player.tapAt(kTenTimes);
-        player.press("Common_Comfirm");
-        EXPECT_TRUE(isAsked(realm::kInvestedADay - 11)) << "for the next ten";
         player.host.stage.back();
         EXPECT_TRUE(player.sees("WorldCityForm_HaveupInCity")) << "back at the city";
         player.host.stage.back();

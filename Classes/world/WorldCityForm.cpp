@@ -12,7 +12,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -215,25 +214,15 @@ void WorldCityForm::cmd_handder(SFActionEvent* event) {
 
 // --- silver for the city
 
-namespace {
-constexpr Point kTown{206, 66}; // from the form's middle
-constexpr float kBesideTown = 315;
-} // namespace
-
 bool WorldInvestCityForm::init(int city, const Callback& back) {
     if (!MapForm::init()) return false;
     id_ = city;
     back_ = back;
     setTitle(rowOf(city).getName());
-    add(getContainer(), vistaOf(city, {180, 130}), {.at = kTown, .from = Centre});
-    showOffers();
-    return true;
-}
+    Node* const box = getContainer();
+    add(box, vistaOf(city, {180, 130}), {.at = {206, 66}, .from = Centre});
 
-void WorldInvestCityForm::showOffers() {
-    if (page_) page_->removeFromParent();
-    page_ = add(getContainer(), Node::create());
-    page_->setContentSize(getContainer()->getContentSize());
+    constexpr float kBesideTown = 315;
     const int prosperity = stateOf(id_).getprosperityValue(), left = countLeft();
     SFRadioButtonGroup::Buttons options;
     for (const int times : realm::kInvestments) {
@@ -247,18 +236,18 @@ void WorldInvestCityForm::showOffers() {
     }
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
-    add(page_.get(), options_, {.at = {70, -100}, .from = UpLeft});
-    add(page_.get(),
-        label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
+    add(box, options_, {.at = {70, -100}, .from = UpLeft});
+    add(box, label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
         {.at = {0, -64}, .from = Centre});
     SFMenuItemImage* const invest =
         button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm});
     setLook(invest, kRedButton, left > 0);
     giveName(invest, "invest");
-    add(page_.get(), invest, {.at = {-120, 70}, .from = DownCentre});
-    add(page_.get(),
+    add(box, invest, {.at = {-120, 70}, .from = DownCentre});
+    add(box,
         button(kBlueButton, "Common_Cancle", {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
         {.at = {120, 70}, .from = DownCentre});
+    return true;
 }
 
 int WorldInvestCityForm::countLeft() {
@@ -267,34 +256,12 @@ int WorldInvestCityForm::countLeft() {
 }
 
 void WorldInvestCityForm::confirm() {
-    if (!isOpen_) return;
     constexpr int kLast = int(std::size(realm::kInvestments)) - 1;
     const int times = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];
     const int left = countLeft();
     if (times > left && left > 0) return FlyWordView::showFlyWord(text("WorldInvestCityForm_Left", left));
     level_ = times;
     gameWorld()->getModelWorld()->requestInvest(id_, level_);
-}
-
-bool WorldInvestCityForm::finish() {
-    const auto& offers = realm::kInvestments;
-    const auto chosen = std::ranges::find(offers, level_);
-    if (level_ <= offers[0] || chosen == std::end(offers) || countLeft() < level_) {
-        leave();
-        return false;
-    }
-    constexpr float kToRead = 0.6f; // seconds
-    showOffers();
-    options_->setSelected(int(chosen - offers));
-    isOpen_ = false;
-    scheduleOnce({this, &WorldInvestCityForm::open}, kToRead);
-    const Size form = getContainer()->getContentSize();
-    Flourish::burst(getContainer(), Point{form.width / 2, form.height / 2} + kTown, kLightOfGift);
-    return true;
-}
-
-void WorldInvestCityForm::open() {
-    isOpen_ = true;
 }
 
 void WorldInvestCityForm::closeCCWinForm() {

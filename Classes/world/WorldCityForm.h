@@ -51,8 +51,6 @@ private:
     ViewNotify notify_;
 };
 
-inline constexpr float kLightOfGift = 0.7f; // behind a city that has had his silver
-
 class WorldInvestCityForm : public MapForm {
 public:
     // The function leads back to the city; none: he has come from elsewhere.
@@ -60,21 +58,16 @@ public:
         return engine::make<WorldInvestCityForm>(city, back);
     }
     bool init(int city, const engine::Callback& back);
-    void closeCCWinForm() override; // he gives nothing more
+    void closeCCWinForm() override; // he gives nothing
 
     int getInvestLevel() const { return level_; } // chosen last, 0 before
-    bool finish(); // the city has his silver. Whoever has given much may give as much again, else it leaves
-    void leave();
+    void leave();                                 // the city has answered
 
 private:
     static int countLeft(); // today
-    void showOffers();
-    void open();
     void confirm();
 
     int id_ = 0, level_ = 0;
-    bool isOpen_ = true; // a tap is meant for the offers that he sees
     engine::Callback back_;
-    engine::Ref<engine::Node> page_;
     engine::Ref<SFRadioButtonGroup> options_;
 };

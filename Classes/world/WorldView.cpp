@@ -428,11 +428,12 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
                      {Complete, "WorldMapLayer_ReachedUpperLimitCityProsperity"}},
                     "TipMgr_IllegalOpt");
     if (!form) return;
-    if (answer != Done) return form->leave();
-    FlyWordView::playScoreAnimation(
-        {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
-    // Above the towns, which are made anew when they change.
-    if (!form->finish()) Flourish::burst(names_.get(), placeOf(rowOf(city_)), kLightOfGift);
+    if (answer == Done) {
+        FlyWordView::playScoreAnimation(
+            {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
+        Flourish::burst(names_.get(), placeOf(rowOf(city_)), 0.7f); // above the towns, which are made anew
+    }
+    form->leave();
 }
 
 // --- the tutorial
