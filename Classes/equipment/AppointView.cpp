@@ -351,19 +351,17 @@ void AppointView::receiveClearCD(SFActionEvent* event) {
 
 // --- what has been brought
 
-// One by one they stand side by side, until there is no place left. It may look like the last one.
+// It may look like the last one.
 void AppointView::takeIn(const Json::Value& brought) {
     showWares(); // he has more now
     if (brought.isArray()) {
         showAppointInfo(json::list<int>(brought));
         return FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
     }
-    std::vector<int> shown = results_;
-    if (shown.size() == kSlots) shown.clear();
-    shown.push_back(json::integer(brought));
-    showAppointInfo(shown);
+    const int id = json::integer(brought);
+    showAppointInfo({id});
     const auto& all = gameWorld()->getModelEquipment()->getEquipmentList();
-    const ModelEquipmentData& item = all.get(shown.back());
+    const ModelEquipmentData& item = all.get(id);
     const auto like = std::ranges::count(all, item.getRid(), &ModelEquipmentData::getRid);
     FlyWordView::showFlyWord(
         like > 1 ? text("AppointView_Brought", item.getEquipmentRawData().getName(), int(like))
@@ -375,8 +373,7 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
     brought_->removeAllChildren();
     const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
     for (const int id : items) {
-        if (results_.size() == kSlots) break;
-        if (!equipment->isEquipmentExist(id)) continue; // he has sold it meanwhile
+        if (results_.size() == kSlots || !equipment->isEquipmentExist(id)) break;
         const ModelEquipmentData& item = equipment->getEquipment(id);
         const ModelEquipmentRawData& row = item.getEquipmentRawData();
         const float x = 134 + 173 * float(results_.size());
