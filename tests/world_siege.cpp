@@ -229,6 +229,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         {"early", 11, 50, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
         {"winter", 15, 0, kAttack, [&] { player.server.jump(2 * 86400); },
          "SeigeCityForm_SpringAutumnAttack"},
+        {"no legion in winter", 15, 5, kAttack, legion(0, 6), "SeigeCityForm_OnlyArmyChiefWarlordAttack"},
     };
     for (const auto& [what, hour, minute, button, prepare, says, whom] : cases) {
         SCOPED_TRACE(what);

@@ -6,13 +6,12 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-// What lasts longest comes first: nobody waits for the end of a siege that changes nothing for him.
 std::string findLackOfLevy() {
     using calendar::siege::kNoLevy;
     const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
     if (!city->isHeldBy(gameWorld()->getModelPlayerInfo()->getLegionName()))
         return text("SeigeCityForm_CityCapturedCanntTaxed");
-    if (city->getTaxMaxNum() < 0) return text("SeigeCityForm_YouJoinArmyNotYet6");
     if (city->getTaxNum() == 0) return text("SeigeCityForm_TodayTaxedRunOut");
-    return kNoLevy.hold(getGameHour()) ? text("SeigeCityForm_CorpsCannotTaxed", clockAt(kNoLevy.end)) : "";
+    if (kNoLevy.hold(getGameHour())) return text("SeigeCityForm_CorpsCannotTaxed", clockAt(kNoLevy.end));
+    return city->getTaxMaxNum() < 0 ? text("SeigeCityForm_YouJoinArmyNotYet6") : "";
 }

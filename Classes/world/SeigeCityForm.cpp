@@ -39,10 +39,6 @@ int nextBattle() { // of this evening; -1 for none
     return calendar::find(evening::kTurns, getGameHour());
 }
 
-bool isWinter() { // when nobody storms a city
-    return getGameHour().season == calendar::Winter;
-}
-
 const std::string& attacker(int battle) { // in the evening's first or second battle
     return siege()->getAttacker(battle);
 }
@@ -249,7 +245,6 @@ void SeigeCityForm::attackOrEnter() {
 }
 
 void SeigeCityForm::attackBtnClick() {
-    if (isWinter()) return sayWithZone("SeigeCityForm_SpringAutumnAttack"); // whoever he is
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
     if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
