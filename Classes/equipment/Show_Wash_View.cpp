@@ -149,10 +149,12 @@ void Show_Wash_View::updateItem() {
         add(stars_, picture("equip_star.png"), {{30 * (float(i) - float(stars - 1) / 2), 0}});
 
     const bool isPending = item->hasAttForChange();
-    mode_->setVisible(item->getEquipmentRawData().getColor() >=
-                      equipment::Yellow); // nothing else has a price
+    const bool isRefinable = item->getEquipmentRawData().getColor() >= equipment::Yellow;
+    mode_->setVisible(isRefinable); // nothing else has a price
     wash_->setVisible(!isPending);
-    sayWhyNot(wash_, item->hasRefineAtt() ? "" : "Show_wash_View_LackColor");
+    sayWhyNot(wash_, item->hasRefineAtt() ? ""
+                     : isRefinable        ? "Show_wash_ViewTips"
+                                          : "Show_wash_View_LackColor");
     keep_->setVisible(isPending);
     replace_->setVisible(isPending);
 }
