@@ -156,7 +156,9 @@ void WorldCityForm::reflash() {
                                         "WorldCityForm_MigrationLeft"};
     reason_->setString(migration == Possible   ? findGain()
                        : migration == IsClosed ? closed
-                                               : text(kReasons[migration]));
+                       : migration == OfAnotherKingdom && realm::isVillage(id_)
+                           ? text("WorldCityForm_Village")
+                           : text(kReasons[migration]));
     rest_->setVisible(migration == NeedsRest);
     if (migration == NeedsRest) rest_->setSecond(getSecondsUntil(player()->getMigrateCD()));
 }
