@@ -115,7 +115,7 @@ TEST(EquipmentWindow, tellsOfSomebodysPieceAsFarAsItMakesSense) {
         {formatString(kPiece, "25", "30", R"("Zhao\nYun")",
                       "[[0, 30], [7, 50, -1, -1], [11, 5], [-1, 5], [2], 3, [\"a\", 1]]"),
          "Twin Dragon Swords|Wear:|Hero Lv. 70 needed|Lv. |30|Main:|Attack "
-         "1,104|Extra:|Attack+30|Critical+0.50%|Zhao Yun|"},
+         "1,104|Extra:|Attack +30|Critical +0.50%|Zhao Yun|"},
         {"25", "Twin Dragon Swords|Wear:|Hero Lv. 70 needed|Lv. |1|Main:|Attack 408|"},
         {formatString(kPiece, "999999", "30", R"("")", "[]"), ""},
         {formatString(kPiece, "\"25\"", "30", R"("")", "[]"), ""},

@@ -1,5 +1,6 @@
 #include "Classes/equipment/EquipmentInfo.h"
 
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/TarroShare.h"
 
 using namespace engine;
@@ -54,11 +55,12 @@ void EquipmentInfo::show(const ModelEquipmentData& item) {
     about_->setString(row.isGear() ? "" : row.getDescription());
     main_->setString(TarroShare::getAddAttack(item.getMainAttributeValue(item.getLevel()), row.getType()));
 
-    TarroShare::Texts lines = TarroShare::getRefineAttribute(item.getReference("rf"));
-    lines.resize(size_t(item.getRefineAttNum())); // unused places come last
-    extraCaption_->setVisible(!lines.empty());
-    lines.resize(std::size(extra_));
-    for (size_t i = 0; i < lines.size(); ++i) extra_[i]->setString(lines[i]);
+    const std::vector<RefineAtt> extra = item.getAllRefineAtts();
+    const size_t used = size_t(item.getRefineAttNum()); // they come first
+    extraCaption_->setVisible(used > 0);
+    for (size_t i = 0; i < std::size(extra_); ++i)
+        extra_[i]->setString(
+            i < used ? RefineConstant::getLine(row.getColor(), extra[i].attribute, extra[i].value).text : "");
 }
 
 void EquipmentInfo::showGain(int more) {

@@ -2,9 +2,12 @@
 
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFFontManager.h"
+
+#include <ranges>
 
 using namespace engine;
 using namespace ui;
@@ -23,9 +26,8 @@ ShowAllsTipsView* ShowAllsTipsView::forPiece(int id) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     std::string attributes = text("ArmyEquipmentView_MainAttr") + row.getMainAttributeName() +
                              formatString(" +%'d", piece.getMainAttributeValue(piece.getLevel()));
-    TarroShare::Texts refined = TarroShare::getRefineAttribute(piece.getReference("rf"));
-    refined.resize(std::min(refined.size(), size_t(piece.getRefineAttNum())));
-    for (const std::string& attribute : refined) attributes += "\n" + attribute;
+    for (const RefineAtt& extra : piece.getAllRefineAtts() | std::views::take(piece.getRefineAttNum()))
+        attributes += "\n" + RefineConstant::getLine(row.getColor(), extra.attribute, extra.value).text;
     return make<ShowAllsTipsView>(row.getName() + " " +
                                       text("ArmyTrainningModeChoice_Xlevel", piece.getLevel()),
                                   row.getEquipmentColor(), attributes);
