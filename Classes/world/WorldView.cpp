@@ -428,12 +428,11 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
                      {Complete, "WorldMapLayer_ReachedUpperLimitCityProsperity"}},
                     "TipMgr_IllegalOpt");
     if (!form) return;
-    if (answer == Done) {
-        FlyWordView::playScoreAnimation(
-            {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
-        Flourish::burst(names_.get(), placeOf(rowOf(city_)), 0.7f); // above the towns, which are made anew
-    }
+    const int prestige = realm::getPrestige(form->getInvestLevel(), player()->getLevel());
     form->leave();
+    if (answer != Done) return;
+    FlyWordView::playScoreAnimation({{Reward::Prestige, prestige}});
+    Flourish::burst(names_.get(), placeOf(rowOf(city_)), 0.7f); // above the towns, which are made anew
 }
 
 // --- the tutorial
