@@ -96,7 +96,8 @@ void LocalMapCityForm::initEnemyKindomInfo() {
     page_->showFacts(
         {createName(),
          line({label("LocalMapCityForm_Hostile", kCaption), label(renownOf(lord_.getEnmity()).word)}, 8),
-         line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8), men_ = label("")});
+         line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8),
+         line({army_ = label("", kCaption), men_ = label("")}, 8)});
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel())) {
         page_->showInstead("LocalMapCityForm_TooWeak");
     } else if (lord_.getVictories() >= 0) {
@@ -120,6 +121,7 @@ void LocalMapCityForm::initEnemyKindomInfo() {
 }
 
 void LocalMapCityForm::showMen() {
+    army_->setString(text("ResourceInfoView_Army"));
     men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
 }
 

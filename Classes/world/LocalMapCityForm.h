@@ -41,7 +41,7 @@ private:
     LocalPlayerInfo lord_;
     engine::Ref<BattlePage> page_;
     engine::Ref<BattleAhead> ahead_; // where he would find somebody to fight
-    engine::Ref<engine::Label> men_;
+    engine::Ref<engine::Label> army_, men_;
     ProfileLink profile_{ProfileLink::Map};
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;
