@@ -247,8 +247,9 @@ void ArmyEquipmentView::tellOutlook() {
         row->removeChildByTag(kChance);
         const int then = now < 0 ? -1 : trial_->getChance(row->getTag());
         const bool isBetter = then > now + kLuck,
-                   isWorse = then < now - kLuck && row->getTag() == heroes_->getHero();
-        if (then < 0 || (!isBetter && !isWorse)) continue;
+                   isWorse = then >= 0 && then < now - kLuck && row->getTag() == heroes_->getHero();
+        static_cast<EnahceHeroCell*>(row.get())->hideLevel(isBetter || isWorse);
+        if (!isBetter && !isWorse) continue;
         add(row,
             label(text("ArmyEquipmentView_Then", then),
                   {.size = "size0", .colour = isBetter ? "green" : "red_1"}),

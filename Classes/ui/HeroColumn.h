@@ -21,6 +21,7 @@ public:
 
     void setName(const std::string& name) { name_->setString(name); }
     void setLevel(int level) { level_->setString(formatString("Lv. %d", level)); }
+    void hideLevel(bool isHidden) { level_->setVisible(!isHidden); } // while something else stands there
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 
 protected:
