@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Hint.h"
 #include "Classes/ui/Named.h"
@@ -70,8 +71,9 @@ std::string textOf(const Node* thing) {
     return text;
 }
 
-// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs and
-// the buttons of its window, what floats already, and whatever it names, with what stands beside the name.
+// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs,
+// the buttons and the goods of its window, what floats already, and whatever it names, with what stands
+// beside the name.
 std::vector<Rect> placesTaken(const Node* thing) {
     constexpr size_t kName = 5; // letters: shorter ones are words of any sentence
     constexpr float kBeside = 26;
@@ -98,7 +100,7 @@ std::vector<Rect> placesTaken(const Node* thing) {
         if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
         if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) places.push_back(tabs->getTabsBox());
         if (const auto* const button = dynamic_cast<const SFMenuItemImage*>(node);
-            button && button->isEnabled())
+            (button && button->isEnabled()) || dynamic_cast<const CCSpriteTips*>(node))
             places.push_back(node->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
