@@ -244,8 +244,8 @@ TEST(SocialMail, tellsWhatHasHappened) {
         {R"("tm": 0, "iap": true, "iaw": true, "bid": 2)",
          "You have defeated Li, damaged the Barracks and taken 70 silver.", 5, true},
         {R"("tm": 0, "iap": true, "bid": -1)", "You have attacked Li and lost. Silver taken: 70.", 5, true},
-        {R"("tm": 0, "iap": true, "gn": 0)", "You have attacked Li and lost.", 5, true},
-        {R"("tm": 0, "gn": 0)", "Li has attacked you in vain.", 6, true},
+        {R"("tm": 0, "iap": true, "gn": 0)", "You have attacked Li and lost. Silver taken: 0.", 5, true},
+        {R"("tm": 0, "gn": 0)", "Li has attacked you in vain. Silver that Li has left behind: 0.", 6, true},
         {R"("tm": 0, "iaw": true, "bid": -1)",
          "Li has attacked and defeated you. You lose 70 silver. For eight hours nobody else may come, "
          "unless you attack a lord yourself. Your default formation guards the castle: fill its ranks.",

@@ -20,8 +20,6 @@ int typeOf(bool hasAttacked) {
 std::string attackOnCastle(const ModelMail& mail) {
     const std::string &lord = mail.getplayer_nick_name(), gain = ui::grouped(mail.getgain());
     const bool hasAttacked = mail.getis_atk_player();
-    if (!mail.getis_atk_win() && mail.getgain() == 0)
-        return text(hasAttacked ? "MailView_System_AttackLost" : "MailView_System_AttackRepelled", lord);
     if (!mail.getis_atk_win())
         return hasAttacked ? text("MailView_System_AttackEnemyFailure", lord, gain)
                            : text("MailView_System_EnemyFAttackailure", lord, lord, gain);
