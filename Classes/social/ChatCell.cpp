@@ -56,9 +56,13 @@ std::string speaker(const ChatMessage& line) {
 
 Colour colourOf(const ChatMessage& line, const Channel& channel) {
     constexpr Colour kWhite{255, 255, 255}, kFirstAttack{134, 170, 176};
-    if (!line.legionBattle.empty() && line.content.find(text("ChatCell_TheFirstAttack")) != std::string::npos)
-        return kFirstAttack;
-    return line.isSysMessage || line.type == chat::kSystem ? channel.colour : kWhite;
+    if (!line.isSysMessage && line.type != chat::kSystem) return kWhite;
+    // What the game itself tells of raids differs from its other news.
+    const auto has = [&line](const char* words) {
+        return line.content.find(text(words)) != std::string::npos;
+    };
+    if (has("ChatCell_TheFirstAttack")) return kFirstAttack;
+    return has("ChatCell_TheWarOpenGroupAlready") ? kWhite : channel.colour;
 }
 
 bool isOfThing(const ChatMessage& line) { // an item or a hero
