@@ -82,6 +82,7 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
         EXPECT_TRUE(player.sees("LegionListNode_WaitForAudit"));
         EXPECT_FALSE(player.host.stage.sees(text("legion_legionFound")));
         EXPECT_TRUE(player.reads(text("LegionListNode_Waiting", "Frost Gate")));
+        EXPECT_TRUE(player.reads("Cold hands, warm hearts.")) << "mottos can be read meanwhile";
         player.save("legion_applied");
         player.hammerOn("legion_legionApplyCancel");
         EXPECT_TRUE(player.sees("LegionListNode_CancelSuccess"));

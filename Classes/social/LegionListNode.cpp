@@ -75,8 +75,10 @@ bool LegionListNode::init() {
     exit_ = button(kRedButton, "legion_legionExit", {this, &LegionListNode::showExitView});
     caption_ = label("legion_legionDeclaration", {.font = "font2", .colour = "yellow_1"});
     declaration_ = SFLabel::labelWithString("", {.box = {400, 76}});
+    below_ = label("", {.size = "size2", .colour = "green"});
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
                {declaration_, {{360, 56}}},
+               {below_, startingAt(60, 30)},
                {line({found_, apply_, cancel_, exit_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
     notify_.addObserver(messages.legion, this, &LegionListNode::showChosen);
     updateButtonInfo();
@@ -96,13 +98,12 @@ const LegionInfo* LegionListNode::getChosenLegion() const {
 
 void LegionListNode::showChosen() {
     const LegionInfo* const legion = getChosenLegion();
-    caption_->setVisible(legion && !isWaiting());
-    declaration_->setString(isWaiting() ? tellOfApplication()
-                            : !legion   ? ""
-                            : legion->getIsLeaderAwake()
-                                ? legion->getDeclaration() + "\n" +
-                                      text("LegionListNode_LeaderAwake", legion->getLeader())
-                                : legion->getDeclaration());
+    caption_->setVisible(legion);
+    declaration_->setString(legion ? legion->getDeclaration() : "");
+    below_->setString(isWaiting() ? tellOfApplication()
+                      : legion && legion->getIsLeaderAwake()
+                          ? text("LegionListNode_LeaderAwake", legion->getLeader())
+                          : "");
     updateButtonInfo();
 }
 

@@ -39,7 +39,7 @@ private:
     void leave();
     void lookAgain();
 
-    engine::Ref<engine::Label> caption_;
+    engine::Ref<engine::Label> caption_, below_; // what there is to know beside the legion's own words
     engine::Ref<SFLabel> declaration_;
     engine::Ref<SFMenuItemImage> found_, apply_, cancel_, exit_;
     LegionOrder founding_{messages.foundLegion, {this, &LegionListNode::lookAgain}},
