@@ -24,7 +24,7 @@ using namespace ui;
 
 namespace {
 
-constexpr Size kCard{480, 484};
+constexpr Size kCard{480, 500};
 constexpr float kLeft = 28, kValues = 160, kRight = 452; // what stands on it
 constexpr Style kValue{.colour = "yellow_2"};
 
@@ -122,8 +122,14 @@ void PlayerDetailInfoView::addFacts() {
                         fitWidth(label(value, kValue), kRight - kValues)});
     rows.front()[1]->setColor(LegionInfo::getColorByKindomId(kingdom));
     if (mayVisit()) rows.back()[1] = smallButton(homeOf(player_), {this, &PlayerDetailInfoView::goThere});
-    add(card_.get(), table({.columns = {10, kValues - kLeft}, .row = 36, .ground = kRight - kLeft}, rows),
-        {.at = {kLeft, -136}, .from = UpLeft});
+    constexpr float kTop = -136, kRow = 38, kWidth = kRight - kLeft;
+    add(card_.get(), listGround({kWidth, kRow * float(rows.size())}),
+        {.at = {kLeft, kTop}, .from = UpLeft, .anchor = UpLeft});
+    for (size_t i = 1; i < rows.size(); ++i)
+        add(card_.get(), panel("hr_line.png", {kWidth - 24, 2}),
+            {.at = {kLeft + kWidth / 2, kTop - kRow * float(i)}, .from = UpLeft});
+    add(card_.get(), table({.columns = {14, kValues - kLeft}, .row = kRow}, rows),
+        {.at = {kLeft, kTop}, .from = UpLeft});
 }
 
 // What can't be done is pale, and a tap says why.
