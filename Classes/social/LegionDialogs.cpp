@@ -73,7 +73,7 @@ void LegionNameDialog::getDataResult() {
 // --- founding
 
 bool LegionFoundLayer::init(LegionOrder* found) {
-    if (!LegionDialog::init({560, 330},
+    if (!LegionDialog::init({560, 360},
                             text("LegionFoundLayer_CreateLegion500Military", legion::kFoundingMerit)))
         return false;
     found_ = found;
