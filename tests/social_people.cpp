@@ -291,7 +291,7 @@ TEST(SocialPeople, hearHowTheirPaymentsEnd) {
     EXPECT_TRUE(player.reads(text("NoticeReceiveview_RechargeSuccess", "0.99", "60", "", "A-1")));
     player.save("payment_credited");
     for (int i = 2; i <= 50; ++i) pays(R"([0, "A-50", 60, 0, 0.99])");
-    EXPECT_TRUE(player.reads(text("NoticeReceiveview_RechargeSuccesses", 50, "49.50", "3000", "", "A-50")));
+    EXPECT_TRUE(player.reads(text("NoticeReceiveview_RechargeSuccesses", 50, "49.50", "3,000", "", "A-50")));
     player.save("payments_credited");
     player.press("Common_Comfirm");
     EXPECT_FALSE(stage.sees(text("Common_Comfirm"))) << "all at once";

@@ -77,7 +77,7 @@ DialogueView* NoticeReceiveView::thank(const Json::Value& message) {
     const std::string remark = json::text(message, 5), order = json::text(message, 1);
     if (paid_.remarks.find(remark) == std::string::npos) paid_.remarks += "\n" + remark;
 
-    const std::string amount = formatString("%.2f", paid_.amount), gold = convertToString(paid_.gold);
+    const std::string amount = formatString("%.2f", paid_.amount), gold = ui::grouped(paid_.gold);
     thanks_ = DialogueView::getOrderDialog(
         paid_.count == 1
             ? text("NoticeReceiveview_RechargeSuccess", amount, gold, paid_.remarks, order)
