@@ -321,7 +321,7 @@ private:
     void buy() {
         int pieces = 0, gold = 0;
         if (const size_t from = words_.find("sells "); from != words_.npos)
-            std::sscanf(words_.c_str() + from, "sells %d pieces for him, at %d gold", &pieces, &gold);
+            std::sscanf(words_.c_str() + from, "sells %d pieces that fit, at %d gold", &pieces, &gold);
         for (int slot = 0; pieces > 0 && slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
             if (!hero()["ee"][slot].isNull() && hero()["ee"][slot].asInt() >= 0) continue;
             const ModelEquipmentRawData* best = nullptr;

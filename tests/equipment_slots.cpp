@@ -187,7 +187,7 @@ TEST(EquipmentSlots, takeTheBestThereIs) {
     squire.rest();
     squire.save("slots_best");
     squire.host.stage.tap(button);
-    EXPECT_TRUE(squire.sees("ArmyEquipmentView_WearsBest"));
+    EXPECT_TRUE(squire.reads(text("ArmyEquipmentView_TooYoung", "Green Dragon Halberd", 90)));
 }
 
 // One tap deals out what lies in the store house. What is worn by somebody at home goes to those who fight

@@ -13,7 +13,7 @@ A higher office makes greater heroes listen to you, and so does a victory over t
 The more stars a hero has, the more soldiers he learns to lead. Your office decides how many heroes may serve at once.
 Leadership decides plain blows, courage skills and intelligence stratagems: for him who strikes, and for him who is struck. Ten points more than the foe's mean 5 to 7% more damage dealt, and as much less taken.
 Attack and defence come from equipment and sciences. Two heroes in the same armour differ in the rest.
-A dismissed hero keeps his level and waits until you recruit him again.
+Dismissed heroes keep their level and wait until you recruit them again.
 1002 Education
 Education moves the extra leadership, courage and intelligence of a hero. It may take from one of them, but it gives the others more.
 Compare the new set with the old one and take it or keep what you had.
