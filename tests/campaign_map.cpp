@@ -418,10 +418,10 @@ TEST(CampaignMap, aBattleWhoseEndHeMissedIsToldWhenHeIsBack) {
     player.host.stage.tap(player.host.stage.find(1001));
     player.rest();
     player.tapAt(kAttack);
-    EXPECT_TRUE(player.patiently([] { return scenes()->isSceneNodeExist("fightView"); }));
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("FightView_Result")); }));
     player.pass(3);
     player.comeBack();
-    EXPECT_TRUE(player.reads("You have beaten Rabble"));
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("You have beaten Rabble"); }));
     player.comeBack();
     player.pass(3);
     EXPECT_FALSE(player.host.stage.sees("You have beaten")) << "once";

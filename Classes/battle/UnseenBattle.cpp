@@ -3,7 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/DialogueView.h"
 #include "engine/system/settings.h"
 #include "rules/battle/FightDuel.h"
 
@@ -31,5 +31,5 @@ void unseen::tell() {
     const std::string words = engine::settings().getString(key());
     if (words.empty()) return;
     forget();
-    FlyWordView::showFlyWord(words);
+    DialogueView::showDialog(words); // he may still be looking round
 }
