@@ -16,7 +16,9 @@ namespace store {
 inline constexpr int kVipLevels = 10;
 
 constexpr int getVipLevel(std::span<const int> needed, int boughtGold) {
-    return int(std::ranges::upper_bound(needed, boughtGold) - needed.begin());
+    size_t level = needed.size(); // the highest one that he has reached, in whatever order they stand
+    while (level > 0 && boughtGold < needed[level - 1]) --level;
+    return int(level);
 }
 
 // A newcomer gets more for his money, for three days after his name was entered.

@@ -21,6 +21,7 @@
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
+#include "rules/StoreRules.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -415,6 +416,8 @@ TEST(ModelsPlayer, costs) {
         EXPECT_EQ(player->getVipLevel(), level);
         EXPECT_EQ(player->getNextVipGold(), next);
     }
+    constexpr int kInNoOrder[] = {50, 100, 70};
+    EXPECT_EQ(store::getVipLevel(kInNoOrder, 80), 3);
     EXPECT_EQ(LimitDefine::getVipLevelBuyBuild(0), 3);
     EXPECT_EQ(LimitDefine::getVipLevelBuyBuild(12), 9);
 }
