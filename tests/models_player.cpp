@@ -167,7 +167,7 @@ const Script kScripts[] = {
      shownCooldowns,
      {{messages.cooldowns,
        R"([{"cl": [{"id": 20, "ft": 1000.9, "lc": false}, {"id": 0, "ft": 5, "lc": false}, {"id": 50},
-                  {"id": 21, "ft": 7, "lc": false}]}])",
+                  {"id": 80}, {"id": 21, "ft": 7, "lc": false}]}])",
        "", "0:5 80:0! 20:1000 21:7 90:0!"},
       {messages.cooldownChanged, R"([{"id": 21, "ft": 2000}])", "", "0:5 80:0! 20:1000 21:2000! 90:0!"},
       {messages.cooldownChanged, R"([{"id": 22, "ft": 1, "lc": false}])", "",

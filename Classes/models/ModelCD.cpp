@@ -70,8 +70,8 @@ ModelCD::List ModelCD::getShowCdList() const {
     List shown;
     if (all_.empty()) return shown;
     for (const int type : {Levy, HardTrain, Train, Build}) {
-        if (type == Train) shown.push_back(newEntry(Train * 10));
-        for (const Ref<CDinfo>& entry : getCdListByType(type)) shown.push_back(entry);
+        const List entries = type == Train ? List{newEntry(Train * 10)} : getCdListByType(type);
+        shown.insert(shown.end(), entries.begin(), entries.end());
     }
     const int vip = gameWorld()->getModelPlayerInfo()->getVipLevel();
     if (getBuildingCount() < LimitDefine::getVipLevelBuyBuild(vip))
