@@ -21,5 +21,8 @@ void ModelResource::processActionEvent(SFActionEvent* event) {
 
 void ModelResource::loadGrids(Grids& grids, const Json::Value& rows) {
     grids.clear();
-    for (const Json::Value& row : rows) grids.upsert(*this, row, grids.idOf(row)); // each once
+    for (const Json::Value& row : rows) {
+        if (row.isNull()) break;                   // it ends the list
+        grids.upsert(*this, row, grids.idOf(row)); // each once
+    }
 }
