@@ -36,6 +36,7 @@ int main() {
         if (battle.grade <= 0 || left > 0.3 || countBouts(world, battle.report) > kMostBouts) continue;
         battle.report["tp"] = 0;
         battle.report["dad"]["clo"] = int(clothOfChapter(0));
+        battle.report["dad"]["gar"] = int(garbOfChapter(0));
         std::ofstream(SOURCE_FOLDER "/data/tables/tutorial/test_zh.json") << json::write(battle.report);
         std::printf("Fate %u leaves him %.0f of 100 riders.\n", fate, 100 * left);
         return 0;

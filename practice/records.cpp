@@ -48,8 +48,10 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 } // namespace
 
 void setScene(Json::Value& report, const Json::Value& army) {
-    report["bid"] = campaign::getBattlefield(army["id"].asInt());
-    report["sky"] = int(skyOver(army["id"].asInt()));
+    const int id = army["id"].asInt();
+    report["bid"] = campaign::getBattlefield(id);
+    report["sky"] = int(skyOver(id));
+    report["dad"]["gar"] = int(garbOfChapter(campaign::getMapOf(id)));
 }
 
 Json::Value fightAgain(World& world, int lord, int level, const Army& foe, uint32_t fate) {

@@ -11,7 +11,8 @@ namespace practice {
 void noteVictory(Player& player, const Json::Value& army, const Json::Value& report); // his first over it
 Json::Value recordsOf(World& world, const Json::Value& army); // the first, the best and the latest victors
 
-void setScene(Json::Value& report, const Json::Value& army); // the land on which they fight, and its weather
+// The land on which they fight, its weather, and what the army wears.
+void setScene(Json::Value& report, const Json::Value& army);
 
 // Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a
 // victor who is better prepared each time until it ends as it did. Null when it never does.

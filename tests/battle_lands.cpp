@@ -1,4 +1,6 @@
 // On which land, in whose colours and in what weather armies of the road meet.
+#include "Classes/battle/FightAnimations.h"
+#include "Classes/battle/FightGame.h"
 #include "Classes/battle/MultiFightData.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "practice/battles.h"
@@ -8,6 +10,8 @@
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace engine;
 
@@ -75,6 +79,29 @@ TEST(BattleLands, FriendAndFoeNeverWearTheSame) {
             if (one >= 0) {
                 EXPECT_EQ(attacker, Cloth(one)) << "whoever comes wears his own";
             }
+        }
+    }
+}
+
+// A sheet of their own has everything where the other one has it.
+TEST(BattleLands, ArmiesOfTheFirstMapsAreToldByTheirGarb) {
+    constexpr int kGarbed[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 11}; // kinds of soldiers
+    const Battlefield field;
+    std::set<Garb> seen;
+    for (const int army : {1001, 2001, 3001, 4001, 5001}) {
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(onTheRoad(army, 0), fightTables()));
+        const Garb garb = duel.armies[1].garb;
+        EXPECT_TRUE(garb != Garb::Plain && seen.insert(garb).second) << army;
+        EXPECT_EQ(duel.armies[0].garb, Garb::Plain);
+        for (const int kind : kGarbed) {
+            AnimationsSoldierMgr* const soldiers = AnimationsSoldierMgr::shared();
+            const Ref<AnimationsSoldier> plain = soldiers->getAnimationsSoldier(kind),
+                                         dressed = soldiers->getAnimationsSoldier(kind, garb);
+            const Texture* const usual = plain->getSheet(Cloth::Blue);
+            const Texture* const own = dressed->getSheet(Cloth::Blue);
+            EXPECT_NE(own, usual) << army << ", " << kind;
+            EXPECT_EQ(own->getSize(), usual->getSize()) << army << ", " << kind;
         }
     }
 }

@@ -51,8 +51,9 @@ Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, con
 Texture* AnimationsSoldier::getSheet(Cloth cloth) {
     if (!strike) return nullptr;
     Ref<Texture>& sheet = sheets_[cloth];
-    if (!sheet) sheet = ui::dyed(strike->getFrames().front()->getTexture(), cloth);
-    return sheet;
+    if (sheet) return sheet;
+    Texture* const own = garb.empty() ? nullptr : textures().load(garb);
+    return sheet = ui::dyed(own ? own : strike->getFrames().front()->getTexture(), cloth);
 }
 
 namespace {
@@ -100,8 +101,10 @@ void addMen(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int id)
 
 } // namespace
 
-AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
-    Weak<AnimationsSoldier>& known = soldiers_[id];
+AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id, Garb garb) {
+    constexpr const char* kGarbs[] = {"", "turban", "furs", "hood", "straw", "pheasant"};
+    static_assert(std::size(kGarbs) == size_t(Garb::Count));
+    Weak<AnimationsSoldier>& known = soldiers_[{id, garb}];
     if (known) return known;
     const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
     auto* const soldier = new AnimationsSoldier;
@@ -122,6 +125,9 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->through = table.getThrough();
     soldier->late = table.getLate();
     soldier->leaves = table.getLeaves();
+    soldier->mark = table.getMark();
+    if (garb != Garb::Plain && table.getGarbed())
+        soldier->garb = formatString("sa_%d_%s.webp", id, kGarbs[size_t(garb)]);
     soldier->isMounted = table.getRides();
     soldier->high = table.getHigh();
     known = soldier;

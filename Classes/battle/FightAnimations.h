@@ -10,6 +10,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "engine/draw/texture.h"
 #include "rules/battle/Cloth.h"
+#include "rules/battle/Garb.h"
 
 #include <array>
 #include <map>
@@ -27,6 +28,8 @@ public:
     FIELD(float, Through, "through");     // how far they go on through their foes
     FIELD(float, Late, "late");           // seconds by which the last of them is behind his captain
     FIELD(std::string, Leaves, "leaves"); // the arms that lie where they fell
+    FIELD(std::string, Mark, "mark");     // of their blow on whoever is hit
+    FIELD(bool, Garbed, "garbed");        // there is a sheet of them in each garb
     FIELD(bool, Rides, "rides");
     FIELD(float, High, "high"); // from the ground to the signs over them
 };
@@ -60,10 +63,11 @@ struct AnimationsSoldier : engine::Object {
     };
     std::array<Men, 4> men; // by FightCompany::Move
     float leap = 0, through = 0, late = 0, high = 0;
-    std::string leaves;
+    std::string leaves, mark;
     bool isMounted = false;
 
     engine::Texture* getSheet(Cloth cloth); // as they wear it
+    std::string garb;                       // the file of their own, if they have one
 
     const SoldierFrame* find(engine::Rect frame) const {
         const auto found = frames.find({frame.origin.x, frame.origin.y});
@@ -81,10 +85,10 @@ struct AnimationsStatus {
 
 class AnimationsSoldierMgr : public Singleton<AnimationsSoldierMgr> {
 public:
-    AnimationsSoldier* getAnimationsSoldier(int id);
+    AnimationsSoldier* getAnimationsSoldier(int id, Garb garb = Garb::Plain);
 
 private:
-    std::map<int, engine::Weak<AnimationsSoldier>> soldiers_;
+    std::map<std::pair<int, Garb>, engine::Weak<AnimationsSoldier>> soldiers_;
 };
 
 class AnimationStatusMgr : public Singleton<AnimationStatusMgr> {

@@ -31,10 +31,6 @@ Animation* flightOf(int model) {
                           model == kRocks ? 0.065f : 0.05f);
 }
 
-Animation* strikeOf(int model, float delay) {
-    return sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model, upTo(5), delay);
-}
-
 // From the ground on which the target stands.
 Point shiftOf(int model, bool isLeft) {
     const ModelSkillModel& place = gameWorld()->getModelGeneral()->getSkillModel(model);
@@ -109,6 +105,7 @@ bool FightActionEffectSprite::init() {
     ActionEffectAniRaw row;
     row.loadData(1);
     blow_ = sheetAnimation("ae_1.plist", "ae%d_%d.png", 1, row.getFrameSeq(), 0.06f);
+    frames().loadSheet("blows.plist");
     frames().loadSheet("clash.plist");
     parry_ = Animation::create("parry_%d.png", 0, 4, 0.06f);
     return true;
@@ -140,23 +137,20 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     addChild(glow, -1);
 }
 
-void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& arms, float size,
-                                               const FightDone& done, Node* with) {
-    constexpr struct {
-        const char* arms;
-        int model; // the skill that looks like it, but is larger
-        float turn;
-    } kLooks[] = {{"spear", 3, 0}, {"axe", 1, 55}, {"bow", 19, 0}};
-    if (!blow_) return;
-    const auto* const look = std::ranges::find(kLooks, arms, [](const auto& one) { return one.arms; });
-    if (look == std::end(kLooks)) {
-        flash(this, blow_, at, isFlipped, with)->setScale(size);
-    } else if (Animation* const blow = strikeOf(look->model, 0.05f)) {
-        Sprite* const sprite = flash(this, blow, at - Point{0, 8}, isFlipped, with);
-        sprite->setScale(0.55f * size);
-        sprite->setRotation(isFlipped ? -look->turn : look->turn);
-    }
+Sprite* FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& mark,
+                                                  float size, const FightDone& done, Node* with) {
+    constexpr Point kBreast{0, 40};
+    if (!blow_) return nullptr;
     runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
+    Ref<Animation>& own = marks_[mark];
+    if (!own) {
+        own = Animation::create(0.055f);
+        for (const int frame : upTo(4)) own->add(frames().get(formatString("blow_%s_%d.png", mark, frame)));
+    }
+    const bool isPlain = own->getFrames().empty();
+    Sprite* const seen = flash(this, isPlain ? blow_ : own, isPlain ? at : at + kBreast, isFlipped, with);
+    seen->setScale(size);
+    return seen;
 }
 
 bool FightBloodRecoverSprite::init() {

@@ -7,6 +7,7 @@
 #include "engine/scene/sprite.h"
 #include "rules/battle/FightDone.h"
 
+#include <map>
 #include <string>
 
 // Numbers that pop up where a blow lands, and rise.
@@ -32,14 +33,15 @@ class FightActionEffectSprite : public engine::Node {
 public:
     static FightActionEffectSprite* create() { return engine::make<FightActionEffectSprite>(); }
     bool init() override;
-    // By the arms of who strikes: see AnimationsSoldier::leaves.
-    void playActionEffect(engine::Point at, bool isFlipped, const std::string& arms, float size,
-                          const FightDone& done, Node* with = nullptr);
+    // Gives what is seen of it for a moment. By its mark one knows the weapon: see AnimationsSoldier::mark.
+    engine::Sprite* playActionEffect(engine::Point at, bool isFlipped, const std::string& mark, float size,
+                                     const FightDone& done, Node* with = nullptr);
     void playParry(engine::Point at, bool isFlipped, Node* with); // a shield that has stopped it
     void playImpact(engine::Point at, float force);               // of a heavy one, from 0 to 1
 
 private:
     engine::Ref<engine::Animation> blow_, parry_;
+    std::map<std::string, engine::Ref<engine::Animation>> marks_;
 };
 
 // What rises around soldiers who recover.

@@ -312,7 +312,8 @@ void FightField::playActionEffect(int, int army, int grid, FightDone done) {
     const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet;
     FightTroopSprites* const one = troops_.get(army, grid);
     if (stratagem_) return; // all have seen it
-    blows_->playActionEffect(at, army == 0, arms_, 1 + 0.6f * might_, done, one);
+    marks_[size_t(9 * army + grid)] =
+        blows_->playActionEffect(at, army == 0, mark_, 1 + 0.6f * might_, done, one);
 }
 
 void FightField::playTroopAction(int army, int grid, FightDone done) {
@@ -325,7 +326,7 @@ void FightField::playTroopActionWithJump(int army, int grid, int targetArmy, int
     FightTroopSprites* one = troops_.get(army, grid);
     if (!one) return;
     const FightTroop& actor = dataOf(army, grid);
-    arms_ = one->getArms();
+    mark_ = one->getMark();
     might_ = mightOf(army, grid);
     stratagem_ = action == kStratagem ? actor.hero().soldier.actionEffectType : 0;
     const ModelSkillRaw& skill = skillRow(skillId);
@@ -474,7 +475,9 @@ void FightField::playTextGoUp(bool emphasised, const std::string& text, int army
 
 // "part" of a full troop has fallen.
 void FightField::feelBlow(int army, int grid, float part) {
-    constexpr float kHeavy = 0.15f, kCrushing = 0.35f;
+    constexpr float kHeavy = 0.15f, kCrushing = 0.35f, kLightest = 0.95f;
+    if (const Weak<Sprite> mark = std::exchange(marks_[size_t(9 * army + grid)], {}))
+        mark->setScale(mark->getScale() * (kLightest + std::min(part, 0.6f)));
     if (FightTroopSprites* const one = troops_.get(army, grid)) one->flash();
     if (part < kHeavy * (1 - 0.5f * might_)) return;
     blows_->playImpact(troops_.getPlaceNow(army, grid), std::min(part + 0.4f * might_, 1.0f));

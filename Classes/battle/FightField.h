@@ -97,7 +97,7 @@ private:
     std::array<std::array<int, 9>, 2> felled_ = {}; // in the whole battle, by each of them
     bool isDecided_ = false;                        // the last blow has been struck
     int stratagem_ = 0;                             // the kind of the present one; 0: a blow or a skill
-    std::string arms_;                              // of the hero who acts,
+    std::string mark_;                              // of the blow of the hero who acts,
     float might_ = 0;                               // and his might
 
     engine::Ref<engine::Node> ground_; // what the eye comes nearer to: land, troops, effects
@@ -110,6 +110,7 @@ private:
     engine::Ref<FightWonders> wonders_;
     engine::Ref<FightSkillSprite> skills_;
     engine::Ref<FightActionEffectSprite> blows_;
+    std::array<engine::Weak<engine::Sprite>, 18> marks_; // of blows that haven't been felt yet
     engine::Ref<FightScoreEffectSprite> numbers_;
     engine::Ref<FightBloodRecoverSprite> recoveries_;
 };

@@ -142,8 +142,8 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     body_->setPosition(AnimationsSoldier::kMiddle * size_);
     body_->setScale(size_);
     ranks_->addChild(body_);
-    if (moves->strike && cloth != Cloth::Blue) {
-        worn_ = Sprite::create(moves->getSheet(cloth));
+    if (Texture* const sheet = moves->getSheet(cloth); sheet && sheet != body_->getTexture()) {
+        worn_ = Sprite::create(sheet);
         worn_->setScale(size_);
         ranks_->addChild(worn_);
         body_->setVisible(false);
@@ -246,11 +246,11 @@ void FightFigure::flee() {
 
 // --- the soldier
 
-bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size) {
+bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size, Garb garb) {
     cloth_ = cloth;
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
-    moves_ = soldiers->getAnimationsSoldier(hero.getsoldierAnimId());
-    if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
+    moves_ = soldiers->getAnimationsSoldier(hero.getsoldierAnimId(), garb);
+    if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman, garb); // of an unknown kind
     isLeft_ = isLeft;
     head_ = hero.getHeadId();
     size_ = size;

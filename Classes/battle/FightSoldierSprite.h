@@ -1,6 +1,6 @@
 // A captain on the battlefield among his men, of whom he has fewer and fewer. He moves for all of them.
 //
-//     soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
+//     soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size, garb);
 //     const float seconds = soldier_->playStrike();
 #pragma once
 
@@ -51,10 +51,11 @@ private:
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
 class FightSoldierSprite : public engine::Node {
 public:
-    static FightSoldierSprite* create(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size = 1) {
-        return engine::make<FightSoldierSprite>(hero, isLeft, cloth, size);
+    static FightSoldierSprite* create(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size = 1,
+                                      Garb garb = Garb::Plain) {
+        return engine::make<FightSoldierSprite>(hero, isLeft, cloth, size, garb);
     }
-    bool init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size);
+    bool init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size, Garb garb);
     void setHome(engine::Point home) { home_ = home; } // in his troop
     void setLight(engine::Colour light);
 

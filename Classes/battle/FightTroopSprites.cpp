@@ -38,7 +38,7 @@ float sizeAt(float y) {
 
 } // namespace
 
-bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
+bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth, Garb garb,
                              FightEntrance entrance, FightTitle title) {
     constexpr float kCommander = 1.34f; // unless he is a giant anyway: he would hide the names behind him
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
@@ -50,7 +50,7 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     isLeft_ = isLeft;
     cloth_ = cloth;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
-    soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
+    soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size, garb);
     tall_ = soldier_->getMoves().high * size * soldier_->getTall();
     frames().loadSheet("traces.plist");
     addSigns(hero.getName(), title);

@@ -40,11 +40,11 @@ public:
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth,
-                                     FightEntrance entrance, FightTitle title = FightTitle::None) {
-        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, entrance, title);
+                                     Garb garb, FightEntrance entrance, FightTitle title = FightTitle::None) {
+        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, garb, entrance, title);
     }
-    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, FightEntrance entrance,
-              FightTitle title);
+    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, Garb garb,
+              FightEntrance entrance, FightTitle title);
 
     void visit() override;
     void visitInRank(FightPart part); // unless he has left it
@@ -70,7 +70,7 @@ public:
     engine::Rect getPlace() const; // on the field: all that his picture covers
     float getTop() const;          // of his flag and his name
     bool isCommander() const { return isCommander_; }
-    const std::string& getArms() const { return soldier_->getMoves().leaves; }
+    const std::string& getMark() const { return soldier_->getMoves().mark; } // of his blow
 
     engine::Point getPlaceNow() const { return cell_ + getPosition(); } // the middle of it, as that of a cell
 

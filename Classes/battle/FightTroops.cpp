@@ -102,7 +102,7 @@ void FightTroops::fetchNext(const FightDuel& duel) {
     Ref<AnimationsSoldier>& moves = fetched_.emplace_back();
     if (!troop.isAlive()) return;
     const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
-    moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind);
+    moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind, duel.armies[army].garb);
     moves->getSheet(duel.getCloths()[army]);
 }
 
@@ -119,11 +119,12 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            place = FightTroopSprites::create(one, getCell(army, grid), army == 0,
-                                              duel.getCloths()[size_t(army)], entranceOf(duel, army),
-                                              &one == commander ? FightTitle::Commander
-                                              : isOwn           ? FightTitle::Name
-                                                                : FightTitle::None);
+            place =
+                FightTroopSprites::create(one, getCell(army, grid), army == 0, duel.getCloths()[size_t(army)],
+                                          duel.armies[size_t(army)].garb, entranceOf(duel, army),
+                                          &one == commander ? FightTitle::Commander
+                                          : isOwn           ? FightTitle::Name
+                                                            : FightTitle::None);
             place->setLight(light);
             ranks.add(place, army, grid);
         }

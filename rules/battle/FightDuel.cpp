@@ -76,6 +76,8 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
         const int worn = army.isMember(key) ? json::integer(army, key) : -1;
         if (worn >= 0 && worn < int(Cloth::Count)) cloth = Cloth(worn);
     }
+    const int garbed = json::integer(army, "gar");
+    if (garbed >= 0 && garbed < int(Garb::Count)) garb = Garb(garbed);
     const int way = army.isMember("way") ? json::integer(army, "way") : -1;
     if (way >= 0 && way < int(Manner::Count)) manner = Manner(way);
     damageRatio = json::real(army, "dir");

@@ -8,6 +8,7 @@
 #include "rules/battle/Cloth.h"
 #include "rules/battle/Fear.h"
 #include "rules/battle/FightTables.h"
+#include "rules/battle/Garb.h"
 #include "rules/battle/Manner.h"
 #include "rules/battle/Sky.h"
 
@@ -66,8 +67,9 @@ public:
     int id = 0;
     std::string name;
     int level = 0;
-    int headId = 0;                                                     // its leader's portrait
-    Cloth cloth = Cloth::None;                                          // of its men
+    int headId = 0;            // its leader's portrait
+    Cloth cloth = Cloth::None; // of its men
+    Garb garb = Garb::Plain;
     Manner manner = Manner::None;                                       // of its lord
     double damageRatio = 0, reductionRatio = 0;                         // of every blow given and taken
     double physicalRatio = 0, skillRatio = 0, stratagemRatio = 0;       // of the blows of each kind

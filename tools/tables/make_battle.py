@@ -138,23 +138,28 @@ MEN = {1: SWORDS, 2: HEDGE, 3: SQUADRON, 4: BOWS, 5: WALL, 6: SQUADRON, 7: PUPIL
        10: GUARDS, 11: MOB, 12: [], 13: PUPILS,
        14: SQUADRON, 15: SWORDS, 16: SWORDS, 17: SQUADRON, 18: SQUADRON, 19: HEDGE}
 
+# Whom armies of the campaign dress in their own garb. All others look alike everywhere.
+GARBED = (1, 2, 3, 4, 5, 6, 7, 8, 9, 11)
+
 # How they charge, in the sheet's pixels: how high they leap, how far they go on through their foes, seconds until the last
-# man follows, and what lies where they fell. Famous captains charge like their arm. High is where the signs over them
+# man follows, what lies where they fell, and which mark their blow leaves for a moment (tools/art/recipes/effects-blows.mjs;
+# without one a plain flash). Famous captains charge like their arm. High is where the signs over them
 # stand, from the ground: over plumes, towers, and the light on a prophet's staff.
 CHARGES = """
-# figure  | leap | through | late | leaves | rides | high
-1 15      | 14   | 30      | 0.12 | sword  | 0     | 101
-2 19      | 0    | 60      | 0.03 | spear  | 0     | 101
-3 17 18   | 0    | 230     | 0.10 | spear  | 1     | 126
-14        | 0    | 230     | 0.10 | spear  | 1     | 136
-4         | 0    | 0       | 0.08 | bow    | 0     | 101
-5         | 0    | 50      | 0.02 | shield | 0     | 101
-6         | 0    | 90      | 0.10 | bow    | 1     | 126
-7 8 9 13  | 14   | 0       | 0.10 |        | 0     | 101
-16        | 14   | 0       | 0.10 |        | 0     | 126
-10        | 0    | 120     | 0.06 | spear  | 0     | 136
-11        | 120  | 20      | 0.09 | axe    | 0     | 101
-12        | 0    | 0       | 0.00 |        | 0     | 101
+# figure  | leap | through | late | leaves | mark   | rides | high
+1 15      | 14   | 30      | 0.12 | sword  | cut    | 0     | 101
+2 19      | 0    | 60      | 0.03 | spear  | thrust | 0     | 101
+3 17 18   | 0    | 230     | 0.10 | spear  | hooves | 1     | 126
+14        | 0    | 230     | 0.10 | spear  | hooves | 1     | 136
+4         | 0    | 0       | 0.08 | bow    | hail   | 0     | 101
+5         | 0    | 50      | 0.02 | shield | push   | 0     | 101
+6         | 0    | 90      | 0.10 | bow    | hail   | 1     | 126
+7 13      | 14   | 0       | 0.10 |        | gust   | 0     | 101
+8 9       | 14   | 0       | 0.10 |        |        | 0     | 101
+16        | 14   | 0       | 0.10 |        |        | 0     | 126
+10        | 0    | 120     | 0.06 | spear  | hooves | 0     | 136
+11        | 120  | 20      | 0.09 | axe    | sweep  | 0     | 101
+12        | 0    | 0       | 0.00 |        |        | 0     | 101
 """
 
 # Signs over a troop: frames, x, y, what is seen.
@@ -213,13 +218,13 @@ def main():
         for id_, (_, x, y, _) in MODELS.items()])
     charges = {int(id_): charge for ids, *charge in lines(CHARGES) for id_ in ids.split()}
     for id_, (strike, struck, wait, speed, _) in FIGURES.items():
-        leap, through, late, leaves, rides, high = charges[id_]
+        leap, through, late, leaves, mark, rides, high = charges[id_]
         table("battle", f"sa_{id_}.json", {
             "frameH": 160, "fmoX": 0, "fmoY": 0, "speed": speed,
             "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait)),
             "juFrames": list(range(wait, wait + 4)), "faFrames": list(range(struck, struck + 2)),
-            "men": MEN[id_], "leap": int(leap), "through": int(through), "late": float(late), "leaves": leaves,
-            "rides": rides == "1", "high": int(high)})
+            "men": MEN[id_], "leap": int(leap), "through": int(through), "late": float(late), "leaves": leaves, "mark": mark,
+            "rides": rides == "1", "high": int(high), "garbed": id_ in GARBED})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
     tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}

@@ -8,7 +8,7 @@ experience.json  | [int]
 soldier_%d.json  | id:int name:text description:text soldierAnimId:@sa actionEffectAnimId:int actionEffectRangeType:int actionEffectType:int soldierFormatType:int soldierClass:int soldierType:int actDamageIndicial:number physicalDamageIndicial:number stratagemDamageIndicial:number dodgeRate:number blockRate:number criticalRate:number counterattackRate:number damageIncreaseType:number damageReduceType:int
 sk_%d.json       | id:int modelid:@sk_model name:text description:text damageCoefficient:number extraEffect:int effectRangeType:int actFrames:[int] speed:number
 sk_model_%d.json | id:int offsetx:int offsety:int isCopy:int isMove:int
-sa_%d.json       | frameH:number fmoX:number fmoY:number speed:number actFrames:[int] bhFrames:[int] waFrames:[int] juFrames:[int] faFrames:[int] men:[int] leap:int through:int late:number leaves:text rides:flag high:int
+sa_%d.json       | frameH:number fmoX:number fmoY:number speed:number actFrames:[int] bhFrames:[int] waFrames:[int] juFrames:[int] faFrames:[int] men:[int] leap:int through:int late:number leaves:text mark:text garbed:flag rides:flag high:int
 tsa_%d.json      | frameH:number moX:number moY:number frameSeq:[int]
 duelTips.json    | warpath:[[text]] pvp:[[text]] res:[[text]]
 ae_%d.json       | frameH:number moX:number moY:number dfFrameId:int frameSeq:[int]

@@ -6,12 +6,13 @@ import { encode, render } from './files.mjs';
 const LARGEST = 2048;
 const GAP = 2;
 
-// The part of a frame that is not empty; frames keep their common canvas through "offset" and "sourceSize".
-function trim({ data, width, height }) {
+// The part of a frame that is not empty in any of its looks; frames keep their common canvas through "offset" and "sourceSize".
+function trim(looks) {
+    const [{ width, height }] = looks;
     let [left, top, right, bottom] = [width, height, 0, 0];
     for (let y = 0; y < height; y++) {
         for (let x = 0; x < width; x++) {
-            if (!data[(y * width + x) * 4 + 3]) continue;
+            if (!looks.some(({ data }) => data[(y * width + x) * 4 + 3])) continue;
             left = Math.min(left, x);
             right = Math.max(right, x + 1);
             top = Math.min(top, y);
@@ -20,9 +21,13 @@ function trim({ data, width, height }) {
     }
     if (right === 0) [left, top, right, bottom] = [0, 0, 1, 1]; // an empty frame still needs a place
     const [w, h] = [right - left, bottom - top];
-    const cut = Buffer.alloc(w * h * 4);
-    for (let y = 0; y < h; y++) data.copy(cut, y * w * 4, ((top + y) * width + left) * 4, ((top + y) * width + right) * 4);
-    return { data: cut, width: w, height: h, left, top, fullWidth: width, fullHeight: height };
+    const cuts = looks.map(({ data }) => {
+        const cut = Buffer.alloc(w * h * 4);
+        for (let y = 0; y < h; y++)
+            data.copy(cut, y * w * 4, ((top + y) * width + left) * 4, ((top + y) * width + right) * 4);
+        return cut;
+    });
+    return { cuts, width: w, height: h, left, top, fullWidth: width, fullHeight: height };
 }
 
 // Rows of falling height, as wide as `width` allows.
@@ -77,23 +82,36 @@ ${lines.join('\n')}
 `;
 }
 
-/** Draws the rows of a sheet; gives its two files as [name, bytes]. Frames that look alike share one place. */
-export async function drawSheet(name, rows, { texture = name.replace('.plist', '.png'), ...form } = {}) {
+/**
+ * Draws the rows of a sheet; gives its files as [name, bytes]. Frames that look alike share one place. `looks` are further textures
+ * with everything in the same places: by their names, what the recipes are told besides.
+ */
+export async function drawSheet(name, rows, { texture = name.replace('.plist', '.png'), looks = {}, ...form } = {}) {
+    const textures = Object.entries({ [texture]: {}, ...looks });
     const places = new Map();
     const frames = rows.map(([frame, recipe, parameters]) => {
-        const part = trim(render(recipe(parameters ?? {})));
-        const key = createHash('sha1').update(`${part.width} `).update(part.data).digest('hex');
+        const part = trim(textures.map(([, look]) => render(recipe({ ...parameters, ...look }))));
+        const hash = createHash('sha1').update(`${part.width} `);
+        part.cuts.forEach((cut) => hash.update(cut));
+        const key = hash.digest('hex');
         if (!places.has(key)) places.set(key, part);
         return { name: frame, part, key };
     });
     const parts = [...places].sort(([, a], [, b]) => b.height - a.height || b.width - a.width);
     const packed = pack(parts.map(([, part]) => part));
     const { width, height } = packed;
-    const pixels = Buffer.alloc(width * height * 4);
+    const sheets = textures.map(() => Buffer.alloc(width * height * 4));
     parts.forEach(([key, part], i) => {
         const place = packed.places[i];
-        for (let y = 0; y < part.height; y++)
-            part.data.copy(pixels, ((place.y + y) * width + place.x) * 4, y * part.width * 4, (y + 1) * part.width * 4);
+        sheets.forEach((pixels, look) => {
+            for (let y = 0; y < part.height; y++)
+                part.cuts[look].copy(
+                    pixels,
+                    ((place.y + y) * width + place.x) * 4,
+                    y * part.width * 4,
+                    (y + 1) * part.width * 4,
+                );
+        });
         places.set(key, place);
     });
     const list = propertyList(
@@ -101,8 +119,6 @@ export async function drawSheet(name, rows, { texture = name.replace('.plist', '
         texture,
         [width, height],
     );
-    return [
-        [name, Buffer.from(list)],
-        [texture, await encode(texture, { data: pixels, width, height }, form)],
-    ];
+    const encoded = textures.map(async ([file], i) => [file, await encode(file, { data: sheets[i], width, height }, form)]);
+    return [[name, Buffer.from(list)], ...(await Promise.all(encoded))];
 }

@@ -199,7 +199,7 @@ const rock = (x, y, size, turn, seed = 1) => {
     );
 };
 
-const dart = (x, y, length, angle, { glow = 0.6, colour = '#e2c98f' } = {}) =>
+export const dart = (x, y, length, angle, { glow = 0.6, colour = '#e2c98f' } = {}) =>
     placed(
         x,
         y,

@@ -1,5 +1,6 @@
 // People among the jointed figures: legs, clothes, arms, a head and what is on it.
 
+import { darker, lighter } from '../lib/palette.mjs';
 import { between, bend, add, cord, cross, disc, radians, solid, times, towards } from './figures.mjs';
 
 export const standing = {
@@ -196,6 +197,56 @@ const hats = {
             rod(on(-0.8, 10), 2, on(-0.8, 14), 0.9, rim, { lift: front + 3.5 }),
             plume &&
                 solid([[...on(-1, 14), 1.5], [...on(-5, 17), 3], [...on(-11, 12 + flutter), 1.6]], plume, { lift: front + 3 }),
+        ];
+    },
+    // with two feathers of a pheasant, as long as an arm
+    pheasant(look, head, pose) {
+        const { on } = head,
+            { flutter = 0 } = pose;
+        const feather = (s) =>
+            [0, 0.34, 0.67, 1].map((far) =>
+                on(2 - 34 * far ** 1.6, 13 + 27 * far - 17 * far ** 3 + flutter * far * 0.6, s * (2.5 + 7 * far)),
+            );
+        return [
+            hats.helmet({ ...look, plume: undefined }, head, pose),
+            [1, -1].map((s) => cord(feather(s), 2.6, look.plume, { lift: front + 3 + s })),
+            [1, -1].map((s) => cord(feather(s).slice(2), 3.4, '#f4e2b4', { lift: front + 3.5 + s })),
+        ];
+    },
+    // of a beast's skin, with a thick brim and flaps over the ears
+    fur({ hatColour }, head) {
+        const { headUp, on } = head;
+        const brim = lighter(hatColour, 0.62);
+        return [
+            nape(head, hatColour, -10),
+            cap(head, hatColour, 12.6, 6),
+            disc(on(-0.4, 4.6), headUp, 10.4, brim, { thick: 4.4, lift: front + 4 }),
+            [1, -1].map((s) => rod(on(0, 1, 10 * s), 3.8, on(0.5, -7, 9.5 * s), 2.8, brim, { lift: front + 3 })),
+        ];
+    },
+    // drawn over the brow, with a cloth before the mouth
+    hood({ hatColour, veil = '#4a4650' }, head) {
+        const { on } = head;
+        return [
+            nape(head, hatColour, -11),
+            cap(head, hatColour, 13, 3.4),
+            solid([[...on(-6, 9), 7], [...on(-14, 13), 1.6]], hatColour, { lift: front + 3.5 }),
+            solid([[...on(-1, 2, 8), 5], [...on(-2, -7, 8), 4.5], [...on(-5, -2, 8), 5]], hatColour, { lift: front + 6 }),
+            solid([[...on(6.5, -6, 4), 3.4], [...on(6.5, -6, -4), 3.4], [...on(6, -10), 2.4]], veil, { lift: front + 5 }),
+        ];
+    },
+    // wound round the whole head, with loose ends behind
+    turban({ hatColour }, head, { flutter = 0 }) {
+        const { headUp, on } = head;
+        const fold = darker(hatColour, 0.35);
+        return [
+            nape(head, hatColour, -4),
+            cap(head, hatColour, 12.6, 4),
+            disc(on(-0.4, 4.2), headUp, 10.4, hatColour, { thick: 3.2, lift: front + 4 }),
+            cord([on(8, 3, 7), on(10, 7, 0), on(5, 11, -6)], 1.4, fold, { lift: front + 6, bare: true }),
+            solid([[...on(-9, 7), 3.6], [...on(-11.5, 9), 2]], hatColour, { lift: front + 2 }),
+            cord([on(-11, 5, 2), on(-17, 2 + flutter, 3), on(-24, -7, 3)], 3.4, hatColour, { lift: front + 1 }),
+            cord([on(-11, 4, -2), on(-15, -2 + flutter, -3), on(-18, -12, -3)], 3, hatColour, { lift: front + 0.5 }),
         ];
     },
     straw: ({ hair, hatColour }, head) => [

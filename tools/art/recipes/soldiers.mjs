@@ -1095,6 +1095,72 @@ const kinds = {
     ...famous,
 };
 
+// ---- what an army wears besides its colour ------------------------------------------------------------------------
+
+const wolf = '#cdbfa8',
+    tanned = '#c98a5a';
+const bare = { weave: null, shoulders: undefined, tassets: undefined, greaves: undefined };
+
+/** The captain has its dress; his men have it, too, and what is on their heads. Over robes one only sees the collar. */
+export const garbs = {
+    turban: {
+        dress: {
+            ...bare,
+            armour: '#8a6a44',
+            sleeves: '#b3946a',
+            bracers: '#d09a6c',
+            trousers: '#75603f',
+            boots: '#d09a6c',
+            collar: blue,
+            sash: blue,
+        },
+        men: { hat: 'turban', hatColour: blue },
+    },
+    furs: {
+        dress: {
+            ...bare,
+            armour: '#4e3b2e',
+            shoulders: wolf,
+            collar: wolf,
+            bracers: '#54402f',
+            greaves: wolf,
+            boots: '#3e2a1c',
+            sash: wolf,
+        },
+        men: { hat: 'fur', hatColour: '#5a4434', beard: 3 },
+    },
+    hood: {
+        dress: { cloak: blue, shoulders: blue, collar: blue, bracers: '#6d5f52', greaves: '#6d5f52', sash: '#6d5f52' },
+        men: { hat: 'hood', hatColour: blue },
+    },
+    straw: {
+        dress: {
+            ...bare,
+            skin: tanned,
+            armour: '#7a4a26',
+            sleeves: tanned,
+            bracers: tanned,
+            boots: tanned,
+            collar: undefined,
+            sash: '#c8402c',
+        },
+        men: { hat: 'straw', hatColour: '#e6c26c', armour: tanned },
+    },
+    pheasant: {
+        dress: { shoulders: '#c8962c', collar: '#b8301c', sash: '#b8301c', greaves: '#5b5f6a', bracers: '#5b5f6a' },
+        men: { hat: 'pheasant', hatColour: '#5b5f6a', plume: '#d8622a' },
+    },
+};
+
+function wearing(look, garb, kind) {
+    if (!garb) return look;
+    const { dress, men } = garbs[garb];
+    const { hat, hatColour, plume, beard } = men;
+    const isRobed = footmen[kind]?.look.robe;
+    const worn = isRobed ? { collar: dress.collar } : dress;
+    return { ...look, ...worn, ...(!look.headless && (isRobed ? { hat, hatColour, plume, beard } : men)) };
+}
+
 // ---- a hero and his men -------------------------------------------------------------------------------------------
 
 const hero = { headless: true };
@@ -1126,9 +1192,9 @@ const men = {
     12: company(levy, 0.67, 4),
     13: company({ hat: 'flowers', hatColour: '#e8a0b0' }, 0.7),
     // Famous captains lead men of their arm.
-    14: company(lance, 0.66, 3),
+    14: company(wearing(lance, 'pheasant'), 0.66, 3),
     15: company(trooper, 0.74, 1),
-    16: company({ ...levy, hatColour: '#f0b81e' }, 0.74, 1),
+    16: company({ ...wearing(levy, 'turban'), hatColour: '#f0b81e' }, 0.74, 1),
     17: company(lance, 0.66, 3),
     18: company(lance, 0.66, 3),
     19: company(pike, 0.72, 2),
@@ -1161,17 +1227,18 @@ function figure(kind, move, frame, view, look) {
 
 /**
  * One frame of a soldier: `kind` 1 to 13, `move` 'strike', 'struck', 'fallen', 'wait' or 'march'. He gets his hero's head in the
- * game.
+ * game. Without a `garb` he wears what all do.
  */
-export const soldier = ({ kind, move, frame }) =>
-    picture(canvas.width, canvas.height, figure(kind, move, frame, viewOf(kind), hero));
+export const soldier = ({ kind, move, frame, garb }) =>
+    picture(canvas.width, canvas.height, figure(kind, move, frame, viewOf(kind), wearing(hero, garb, kind)));
 
 /** The same of one of his men, who stands in his place. */
-export function man({ kind, move, frame }) {
+export function man({ kind, move, frame, garb }) {
     const { look, size, kind: own = kind } = men[kind];
     const arm = move === 'fallen' && (own === 3 || own === 6) ? 1 : own; // thrown off his horse, which runs away
     const view = viewOf(arm);
-    return picture(canvas.width, canvas.height, figure(arm, move, frame, { ...view, scale: view.scale * size }, look));
+    const worn = wearing(look, garb, arm);
+    return picture(canvas.width, canvas.height, figure(arm, move, frame, { ...view, scale: view.scale * size }, worn));
 }
 
 /** One of them who stays where he fell. */

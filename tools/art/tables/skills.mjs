@@ -1,5 +1,6 @@
 import { frames } from '../recipes/effects.mjs';
 import { arrowFlight, arrowHail, axeFlight, axeHit, blow, chargeUp, cry, cut, dizzy, dragon, dragonShadow, dust, fireBird, fireBurst, healing, moonCut, moonFlight, morale, parry, plates, rocksBurst, rocksFall, surge, thrust, thunder, ward, whirlwind } from '../recipes/effects-battle.mjs';
+import { blows } from '../recipes/effects-blows.mjs';
 import { blaze, boulder, cracks, crater, flood, mote, puddle, puff, scorch, shieldOfLight, skyBolt, stuckArrow, tracks, wave } from '../recipes/effects-field.mjs';
 
 // Frames count from 0; the tables of skills, states and effects name them.
@@ -26,6 +27,14 @@ export const sheets = Object.fromEntries([
     skill(21, 1, cry),
     state(0, 8, dizzy), state(1, 8, morale), state(2, 6, plates), state(3, 6, ward),
     sheet('ae_1', 'ae1', 6, blow),
+    [
+        'blows.plist',
+        {
+            frames: Object.entries(blows).flatMap(([arms, recipe]) => frames((n) => `blow_${arms}_${n}.png`, 0, 4, recipe)),
+            texture: 'blows.webp',
+            quality: 84,
+        },
+    ],
     ['clash.plist', [...frames((n) => `dust_${n}.png`, 0, 5, dust), ...frames((n) => `parry_${n}.png`, 0, 4, parry)]],
     [
         'events.plist',

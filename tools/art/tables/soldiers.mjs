@@ -1,12 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { barb, ground } from '../recipes/slots.mjs';
-import { fallenMan, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
+import { fallenMan, garbs, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
 
-// Where a captain's men stand round him.
-const menOf = (kind) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sa_${kind}.json`, import.meta.url))).men;
-const men = Object.fromEntries(Object.keys(strikes).map((kind) => [kind, menOf(kind)]));
+const tableOf = (kind) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sa_${kind}.json`, import.meta.url)));
+const men = Object.fromEntries(Object.keys(strikes).map((kind) => [kind, tableOf(kind).men])); // where they stand
+
+// Their captains and men as armies of the campaign dress them.
+const looksOf = (kind) =>
+    tableOf(kind).garbed ? Object.fromEntries(Object.keys(garbs).map((garb) => [`sa_${kind}_${garb}.webp`, { garb }])) : {};
 
 export const pictures = [
     ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]),
@@ -25,7 +28,10 @@ export const pictures = [
 
 export const sheets = Object.fromEntries([
     // In battles they are smaller than here.
-    ...Object.keys(strikes).map((kind) => [`sa_${kind}.plist`, { frames: soldierSheet(kind), tolerance: 3 }]),
+    ...Object.keys(strikes).map((kind) => [
+        `sa_${kind}.plist`,
+        { frames: soldierSheet(kind), tolerance: 3, looks: looksOf(kind), quality: 70, alphaQuality: 50 },
+    ]),
     // Where heroes are lined up: who stands there, and on what.
     [
         'lineup.plist',
