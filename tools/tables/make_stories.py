@@ -84,7 +84,7 @@ TALKS = """
 3010  | Xu Huang     | sad    | I swore an oath to these looters. It is a bad one, but it is mine.
 3010  | lord         |        | And if somebody beat you out of it?
 3010  | Xu Huang     | amused | You have beaten me out of my oath. That counts, I think. The camp is swept, and the key is under the mat.
-3018  | Jia Xu       |        | You come at noon, with the sun in your eyes. I only mention it.
+3018  | Jia Xu       |        | From up here I see who of you always stands in front. I only mention it.
 3018  | Jia Xu       | amused | Those were there so that I could watch you fight. Thank you. I have seen enough.
 3019  | Jia Xu       |        | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
 3019  | lord         |        | Why serve such men with such a head?
@@ -103,9 +103,9 @@ TALKS = """
 5015  | Gao Shun     | angry  | You again. My men have practised since.
 5015  | lord         | amused | The retreat?
 5015  | Gao Shun     | sad    | We had practised everything but the retreat. That was an oversight.
-5018  | Lu Bu        | angry  | It is raining into my wine, and there are people in my garden. One of the two shall stop.
+5018  | Lu Bu        | angry  | The river is in my cellar, and you are in my garden. One of the two shall leave.
 5018  | Lu Bu        | angry  | Nobody left whom I could send? Then I come down myself. Mind the water, it is deeper than you.
-5019  | Lu Bu        | angry  | The rain stops for nobody. Not even for me.
+5019  | Lu Bu        | angry  | The river stops for nobody. Not even for me.
 5019  | lord         |        | Come down, wolf. Your own men have sold your halberd.
 5019  | Lu Bu        | sad    | Tie me a little looser, will you? No? I thought not.
 6010  | Yan Liang    | angry  | First sword of the north. I do not turn round for visitors.
@@ -121,15 +121,15 @@ TALKS = """
 7019  | Zhang He     |        | Three brothers give me three orders. So I shall follow the ground instead.
 7019  | lord         |        | And what does the ground say?
 7019  | Zhang He     | amused | The ground says that you stood on the better side of the river. I have read enough.
-8010  | Huang Gai    | amused | My lord is a fool, and tonight I shall surrender to you with ten ships. Do not mind the smell of oil.
+8010  | Huang Gai    | amused | My lord is a fool, and tomorrow I shall surrender to you with ten ships. Do not mind the smell of oil.
 8010  | lord         |        | Why not now, and without the ships?
-8010  | Huang Gai    | angry  | Beaten by day, and in clean boats! Nobody respects a good trick any more.
+8010  | Huang Gai    | angry  | Beaten a day early, and in clean boats! Nobody respects a good trick any more.
 8020  | Ling Tong    | angry  | Old enough. Everybody asks, so I say it first.
 8020  | lord         |        | I only wanted to ask the way.
 8020  | Ling Tong    | sad    | Tell them that I was thirty. It sounds better for both of us.
 8028  | Gan Ning     | amused | Do you hear anything? No? Then I am still far away.
 8028  | Gan Ning     | amused | And now? That was the small bell.
-8029  | Gan Ning     | amused | You cannot sleep? People say that it is the bells.
+8029  | Gan Ning     | amused | You slept badly? People say that it is the bells.
 8029  | lord         | amused | I like music. Come closer.
 8029  | Gan Ning     | amused | A lord who boards first and asks later! Keep a bench free for me.
 9010  | Wei Yan      |        | The gate is open to whoever can beat me. It saves me a letter.
@@ -165,9 +165,9 @@ TALKS = """
 12020 | Meng Huo     | amused | Last time I slipped. Today I wear other shoes.
 12020 | lord         |        | They look new.
 12020 | Meng Huo     | angry  | Anybody slips in new shoes. This one does not count either.
-12030 | Meng Huo     | angry  | Four times it was the weather. Look up: not a cloud!
-12030 | lord         | amused | Then we shall be home before the rain.
-12030 | Meng Huo     | sad    | The sun was in my eyes.
+12030 | Meng Huo     | angry  | Four times it was the weather. This time I have not even looked up!
+12030 | lord         | amused | Then please look at us.
+12030 | Meng Huo     | sad    | It was the weather again. You did not notice, but I did.
 12038 | Zhurong      | amused | He is still polishing the elephants. Talk to these until he is ready.
 12038 | Meng Huo     | amused | The elephants shine! All that went before was only practice.
 12039 | Zhurong      | amused | My husband says that he was never really caught. He says it six times a day.
@@ -181,7 +181,7 @@ TALKS = """
 13029 | Zhao Yun     | angry  | Make way. The child must sleep.
 13029 | lord         |        | There are a hundred thousand of us!
 13029 | Zhao Yun     | amused | So many? I did not count.
-14015 | Huang Gai    | amused | This time it is night, and the wind is right. Can you smell it?
+14015 | Huang Gai    | amused | This time the ships are full, and the wind is right. Can you smell it?
 14015 | lord         | amused | We can. We have brought buckets.
 14015 | Huang Gai    | sad    | Buckets. Forty years on the river, and I lose to buckets.
 14028 | Zhou Yu      |        | One string is still out of tune. Please begin without me.
