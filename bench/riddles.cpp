@@ -6,6 +6,9 @@
 // A word says what the answer to the armies behind it shall be: "places", as in the beginning, for the same
 // heroes in another order; "formation" or "heroes" where no order of them is enough.
 //
+// Where places are the answer, an army gets as many men as make it one for most of the lords: name those who
+// come early and late. The company that stands there now is tried, too, and marked "now".
+//
 // Behind each row stand the chances without the answer and with it, and those of the lord who fares worst
 // with it. A commander leads men who strike, each of them; behind his row also stand how many times a
 // captain's part of the men guards him (GUARDS there), what part of the blows the idlest of his captains
@@ -26,12 +29,13 @@
 #include <span>
 #include <string>
 #include <thread>
+#include <tuple>
 
 using namespace practice;
 
 namespace {
 
-constexpr int kTries = 80;          // companies for each army
+constexpr int kTries = 40;          // companies for each army
 constexpr double kUsual = 0.25;     // the chance of somebody without the answer
 constexpr double kPromising = 0.75; // with the answer; no other company is tried with all lords
 
@@ -81,8 +85,55 @@ struct Company {
     std::vector<int> captains;
     int men = 0, strike = 0, guard = 1;
     double without = 1, with = 0, atWorst = 0, otherwise = 0;
+    double worth = -10;            // as a riddle
     double idlest = 1, leader = 0; // parts of all that they fell
 };
+
+// How many times as many men an army needs to win three of four battles against a lord who stands as he
+// always does, and against the same heroes in better places.
+struct Bounds {
+    double stands = 0, ordered = 0;
+};
+
+Bounds boundsOf(const Lord& lord) {
+    constexpr double kMostWorth = 3; // of better places
+    const auto find = [](double low, double high, int steps, const auto& isWon) {
+        for (int i = 0; i < steps; ++i) {
+            const double middle = std::sqrt(low * high);
+            (isWon(middle) ? low : high) = middle;
+        }
+        return std::sqrt(low * high);
+    };
+    const double stands = find(0.1, 10, 7, [&](double men) { return lord.usually(men) > kUsual; });
+    return {stands, find(stands, stands * kMostWorth, 5,
+                         [&](double men) { return lord.with(Change::Places, men) >= kPromising; })};
+}
+
+// So many that most lords need better places, and nobody more than a step of strength besides. And how well
+// the company does that.
+std::pair<double, double> menForAll(const std::vector<Lord>& lords) {
+    constexpr double kStep = 1.25, kRiddle = 3, kAfterStep = 2.4, kWall = -1, kClear = 1.5;
+    std::vector<Bounds> bounds;
+    double clear = 0;
+    for (const Lord& lord : lords) {
+        bounds.push_back(boundsOf(lord));
+        clear += kClear * std::log(bounds.back().ordered / bounds.back().stands);
+    }
+    std::pair<double, double> best = {1, -10};
+    for (const Bounds& one : bounds) {
+        for (const double men : {one.ordered, one.ordered * kStep}) {
+            double worth = clear;
+            for (const auto& [stands, ordered] : bounds)
+                worth += stands >= men            ? 0
+                         : ordered >= men         ? kRiddle
+                         : ordered * kStep >= men ? kAfterStep
+                                                  : kWall;
+            worth /= double(lords.size());
+            if (worth > best.second) best = {men, worth};
+        }
+    }
+    return best;
+}
 
 Company measure(World& world, Json::Value row, const std::vector<Comer>& comers, Change answer,
                 Company company) {
@@ -97,11 +148,15 @@ Company measure(World& world, Json::Value row, const std::vector<Comer>& comers,
     std::vector<Lord> lords;
     for (const Comer& comer : comers) lords.emplace_back(world, comer, foe);
     double low = 0.1, high = 10;
-    for (int i = 0; i < 7; ++i) {
-        const double middle = std::sqrt(low * high);
-        (lords[0].without(answer, middle) > kUsual ? low : high) = middle;
+    if (answer == Change::Places) {
+        std::tie(high, company.worth) = menForAll(lords);
+    } else {
+        for (int i = 0; i < 7; ++i) {
+            const double middle = std::sqrt(low * high);
+            (lords[0].without(answer, middle) > kUsual ? low : high) = middle;
+        }
+        if (lords[0].with(answer, high) < kPromising) return company;
     }
-    if (lords[0].with(answer, high) < kPromising) return company;
     company.men = int(std::lround(row["men"].asInt() * high));
     company.without = 0;
     company.atWorst = 1;
@@ -117,6 +172,8 @@ Company measure(World& world, Json::Value row, const std::vector<Comer>& comers,
         }
         lord.usually(high, &felled);
     }
+    if (answer != Change::Places)
+        company.worth = company.with + 2 * company.atWorst - company.without - company.otherwise;
     const double all = std::max(1.0, std::accumulate(felled.begin(), felled.end(), 0.0));
     for (const Json::Value& troop : foe["trd"]) {
         const double part = felled[troop["fid"].asUInt()] / all;
@@ -198,6 +255,13 @@ int main(int count, char** words) {
                     gather(world, army.row["lev"].asInt(), commander, 4 + random() % 3, random);
                 if (isCommander) company.guard = 1 + int(random() % 3);
                 company.strike = 60 + 40 * int(random() % 5);
+                if (i % kTries == 0) { // as it is now
+                    company.captains.clear();
+                    for (const Json::Value& captain : army.row["captains"])
+                        company.captains.push_back(captain.asInt());
+                    company.guard = army.row.get("guard", 1).asInt();
+                    company.strike = army.row["strike"].asInt();
+                }
                 army.found[i % kTries] = measure(world, army.row, army.lords, army.answer, company);
             }
         });
@@ -205,12 +269,12 @@ int main(int count, char** words) {
     workers.clear();
     for (Army& army : armies) {
         const bool isCommander = army.row["type"] == kCommander;
+        const std::vector<int> now = army.found.front().captains;
         std::ranges::sort(army.found, std::greater(), [&](const Company& found) {
             constexpr double kBusy = 0.08, kFelt = 0.25; // each of his captains, and he
             const double idle =
                 std::max(0.0, kBusy - found.idlest) * 10 + std::max(0.0, kFelt - found.leader) * 2;
-            return found.with + 2 * found.atWorst - found.without - found.otherwise -
-                   (isCommander ? idle : 0);
+            return found.worth - (isCommander ? idle : 0);
         });
         for (const Company& best : std::span(army.found).first(8)) {
             std::printf("%d | %d | %d | ", army.row["id"].asInt(), best.men, best.strike);
@@ -220,7 +284,7 @@ int main(int count, char** words) {
                         best.atWorst, best.otherwise);
             if (isCommander)
                 std::printf("; guard %d, idlest %.2f, he %.2f", best.guard, best.idlest, best.leader);
-            std::puts("");
+            std::puts(best.captains == now ? "; now" : "");
         }
     }
 }

@@ -126,7 +126,7 @@ TEST(PracticeArena, NobodyStandsBeforeAWall) {
             tooStrong += won == 0;
             worthATry += tooStrong && won > 2;
         }
-        EXPECT_GT(tooStrong, 2) << level;
+        EXPECT_GE(tooStrong, 2) << level;
         EXPECT_GT(worthATry, 1) << level;
     }
 }

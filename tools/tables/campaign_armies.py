@@ -68,11 +68,11 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 COMMANDERS = """
 # map | place | leader | words
 0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle, and his best bowman hides behind him. A lady on the upper wing heals them all.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His upper wing shoots from horseback, and he means to drink it himself.
-1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands on its upper wing, and another hides behind Gao Shun.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His lower wing sends a river through a row of ours, and he means to drink it himself.
+1  | 20 | Gao Shun       | The black camp has never been broken. A sword stands on its upper wing, a river on the lower one, and behind Gao Shun a second shield.
 1  | 29 | Lu Bu          | Two plumes and a red horse. Above him there is lightning, below him an engine, and behind him fire, a flood and a sword. Whoever of us stands close to a friend shares his fate.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
-2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and five captains make use of them.
+2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and four captains make use of them.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
 4  | 10 | Chen Gong      | The adviser has set engines on the wall, and he can aim.
@@ -214,7 +214,7 @@ Catapults      | Engines. One stone, several widows.
 Catapults      | They throw rocks, and a rock does not ask who stands next to whom.
 Catapults      | Keep a place free between us, my lord. Rocks roll.
 Storm Callers  | They call lightning. Whoever is hit loses his turn.
-Storm Callers  | Thunder on a clear day, and our men stand confused.
+Storm Callers  | Thunder out of nowhere, and our men stand confused.
 Storm Callers  | Lightning, my lord. It hurts, and then it puzzles.
 Storm Callers  | Their lightning picks one man, and he forgets his turn.
 Storm Callers  | Clouds, drums and a flash: one of us will miss his blow.
@@ -331,19 +331,19 @@ COMPANIES = companies("""
 2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
 2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2010 | 290  | 220 | 149, 114, 181, 48, 163       | |
-2012 | 689  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours, and a sword and a big shield wait for whoever can swim.
-2014 | 1324 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
+2010 | 1050 | 60  | 48, 103, 189, 110            | |
+2012 | 640  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours, and a sword and a big shield wait for whoever can swim.
+2014 | 1250 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
 2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 700  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
+2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
 2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
-2020 | 355  | 85  | 52, 104, 184, 105, 109       | |
+2020 | 615  | 100 | 52, 102, 188, 116            | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 1000 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
-2025 | 1220 | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
+2023 | 780  | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
+2025 | 950  | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
 2028 | 600  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 465  | 100 | 60, 149, 182, 109, 101, 108  | |
+2029 | 512  | 100 | 60, 149, 182, 109, 101, 108  | |
 2030 | 0    | 0   | 60                           | |
 """)
 
@@ -353,7 +353,8 @@ COMPANIES = companies("""
 # who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-3006 | 2000  | 60  | 109, 108, 187, 171           | Fishermen     | {men} men who fish with the whole river. It takes a row of ours, and then once more, and a torch takes a line. A rider shoots at whoever stands last.
+3004 | 345   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks. An engine on the upper wing throws them at neighbours, and an axe behind it takes a line of ours. In the middle a long spear goes through a row.
+3006 | 520   | 100 | 183, 168, 106, 151, 172, 169 | Kite Flyers   | {men} men with kites, by which they fetch lightning. Whoever is hit loses his turn. A long spear behind them goes through a row of ours, and two big shields and a healer give them time.
 3008 | 371  | 100 | 116, 186, 151, 104, 105, 115 | Field Hospital | {men} men, and every second captain is a healer. On the upper wing nobody else stands. A big shield keeps the middle and a long spear the lower wing, with another shield behind it.
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
 3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
@@ -404,22 +405,24 @@ RIDDLES = companies("""
 # is felt (Jia Xu only makes mist, and Diaochan dances). Whoever stands as always loses. What helps differs here, too.
 BOSSES = """
 # army | men | strike, percent | times a captain's men guard him | captains, those in front first
-3019  | 3722   | 60  | 3 | 57, 109, 111, 175, 173, 170
-4010  | 2512   | 140 | 2 | 171, 189, 108, 38
-4019  | 8010   | 100 | 3 | 115, 25, 108, 111
+3010  | 2550   | 60  | 2 | 107, 181, 151, 10
+3019  | 3620   | 140 | 2 | 183, 180, 111, 182, 57
+4010  | 2830   | 180 | 3 | 108, 172, 102, 151, 38, 184
+4019  | 9090   | 100 | 3 | 115, 25, 108, 111
 5010  | 8597   | 140 | 2 | 174, 112, 168, 153, 53, 110
-5015  | 9940   | 100 | 1 | 116, 113, 52, 169, 182
+5015  | 13600  | 140 | 2 | 107, 101, 52, 184, 115
+5019  | 21330  | 100 | 1 | 148, 174, 182, 60
 6010  | 12442  | 140 | 3 | 162, 50, 128, 153, 134
-6019  | 25378  | 100 | 1 | 51, 188, 153, 165, 152
-7019  | 24800  | 100 | 1 | 174, 184, 177, 23, 112
-8010  | 30400  | 140 | 1 | 16, 109, 163, 180, 182
-8020  | 54508  | 100 | 3 | 29, 181, 110, 151, 173
-8029  | 39339  | 100 | 3 | 159, 12, 167, 153, 164
-9010  | 70698  | 60  | 1 | 176, 184, 174, 120, 28, 144
-9029  | 81086  | 100 | 1 | 112, 121, 21, 174
-10010 | 59600  | 180 | 2 | 156, 11, 180, 167
-10020 | 45250  | 100 | 2 | 54, 101, 146, 151, 189, 147
-10029 | 56554  | 100 | 2 | 24, 179, 133, 154, 160
+6019  | 32270  | 100 | 1 | 51, 188, 153, 165, 152
+7019  | 19700  | 220 | 1 | 178, 129, 180, 184, 23
+8010  | 34960  | 140 | 1 | 16, 109, 163, 180, 182
+8020  | 48320  | 180 | 3 | 107, 163, 189, 29, 165
+8029  | 35020  | 180 | 3 | 188, 185, 124, 165, 181, 12
+9010  | 60970  | 100 | 2 | 136, 164, 135, 168, 28
+9029  | 90270  | 140 | 2 | 170, 163, 120, 176, 21
+10010 | 60930  | 140 | 2 | 188, 148, 179, 11, 182, 121
+10020 | 56870  | 180 | 3 | 162, 166, 116, 181, 54, 184
+10029 | 66800  | 140 | 3 | 171, 153, 174, 24
 11015 | 87624  | 180 | 3 | 153, 187, 7, 184, 174, 113
 11029 | 69705  | 140 | 2 | 169, 166, 108, 54, 173
 12010 | 100998 | 100 | 1 | 179, 154, 56, 101, 182
@@ -441,7 +444,7 @@ BOSSES = """
 BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard), "captains": [int(captain) for captain in names(captains)]}
           for army, men, strike, guard, captains in lines(BOSSES)}
 FIRST_MAP_ELITES = (4, 7, 10)
-GUARDS = {1020: 4, 2029: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
+GUARDS = {1020: 4, 2010: 3, 2020: 3, 2029: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
 
 # How many men all others on the road have. bench/road_men proposes such numbers; what players have met on the whole road weighs more.
 MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("campaign_men.txt").read_text())}
