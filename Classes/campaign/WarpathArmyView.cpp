@@ -245,6 +245,25 @@ void WarpathArmyView::hearScout() {
     offerTraining();
 }
 
+// What he would get for the silver of its next level.
+std::string WarpathArmyView::tellOfFear() const {
+    const int feared = getArmy().getFears(), foes = getArmy().getLevel();
+    ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
+    const int level = castle->getBuilding(feared).getLv();
+    const auto gainAt = [=](int level) {
+        const auto [damage, reduction, skill] = Fear{feared, level, foes}.getGain();
+        return damage + reduction + skill;
+    };
+    int next = level + 1;
+    while (next <= foes && gainAt(next) == gainAt(level)) ++next; // a poor one doesn't tell yet
+    if (next > foes) return text("WarpathArmyView_Fears", castle->getBuildingRaw(feared).getName());
+    const char* const words = feared == buildings::Barracks  ? "WarpathArmyView_FearsBarracks"
+                              : feared == buildings::Armoury ? "WarpathArmyView_FearsArmoury"
+                                                             : "WarpathArmyView_FearsAcademy";
+    return text(words, next > level + 1 ? text("WarpathArmyView_FearsFrom", next) : "", foes,
+                100 * (gainAt(foes) - gainAt(foes - 1)));
+}
+
 void WarpathArmyView::showWords(const std::string& advice) {
     advice_ = advice;
     showWords();
@@ -256,10 +275,7 @@ void WarpathArmyView::showWords() {
     const std::string all = grouped(getArmy().getMen());
     if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
         words.replace(at, all.size(), grouped(ahead_->getMen()));
-    if (const int feared = getArmy().getFears())
-        words += " " + text("WarpathArmyView_Fears",
-                            gameWorld()->getModelMainCastle()->getBuildingRaw(feared).getName(),
-                            getArmy().getLevel());
+    if (getArmy().getFears()) words += " " + tellOfFear();
     if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
     const Size room{help_ || training_ ? kWide - kHelp : kWide, 0};

@@ -41,6 +41,7 @@ private:
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
     void showWords();
+    std::string tellOfFear() const;
 
     void chanllageConfirm();
     void seekHelp(); // instead

@@ -32,13 +32,6 @@ ModelFormation* model() {
     return gameWorld()->getModelFormation();
 }
 
-// Whom it usually beats, in a sentence.
-std::string natureOf(int formation) {
-    const ModelScienceRaw& science = formations::scienceOf(formation);
-    const std::string& all = science.getDescription();
-    return science.getName() + ": " + all.substr(0, all.find('.') + 1);
-}
-
 // What a hero does in battle, in a line.
 std::string deedOf(int heroId) {
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
@@ -163,7 +156,9 @@ const Reason& ArmyFormationView::getReason() const {
 std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved(), isBeyond = isBeyondOrders();
     const std::string home = isBeyond ? "" : order_->tellOfHome(), // who stands there would be no help
-        name = order_->isInUse() || isHinted() ? "" : natureOf(order_->getFormation()) + " ";
+        name = order_->isInUse() || isHinted()
+                   ? ""
+                   : formations::scienceOf(order_->getFormation()).getName() + ": ";
     std::string praise;
     if (isProud) praise = text("ArmyFormationView_Solved") + " ";
     if (isProud && order_->hasSolvedAtOnce()) praise += text("ArmyFormationView_SolvedAtOnce") + " ";
