@@ -858,11 +858,9 @@ TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
     Loser lord(grownTo(18));
     lord.standBadly();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
-    const std::string& words = advice->getWords();
-    EXPECT_NE(words.find("Try it out under Formation"), words.npos) << words;
-    EXPECT_EQ(words.find("silver"), words.npos) << words;
+    EXPECT_TRUE(Advice{advice->getCounsel().getFirst()}.isOrder()) << advice->getWords();
     lord.follow(*advice);
-    EXPECT_GE(lord.victories(), kWanted) << words;
+    EXPECT_GE(lord.victories(), kWanted) << advice->getWords();
 }
 
 // What he can only pay with the silver of a levy begins with that levy, also when it won't beat them yet.
@@ -1154,7 +1152,8 @@ TEST(BattleOutlook, CountsMenWhoArriveWhileItTells) {
     }
 }
 
-// What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says.
+// What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says. What
+// he has already comes first, and the others follow it.
 TEST(BattleSteps, KeepTheirPromise) {
     constexpr int kSeldom = 30, kLuck = 15; // a hundred battles, and a number of ten
     int promises = 0;
@@ -1162,7 +1161,7 @@ TEST(BattleSteps, KeepTheirPromise) {
         Loser lord(grownTo(level));
         ASSERT_TRUE(lord.meetOnTheWay(0));
         lord.meetMore(kSeldom);
-        const Json::Value before = lord->state;
+        Json::Value before = lord->state;
         const StepSearch search = lord.choose();
         for (const auto& [idea, prospect] : search.getSteps()) {
             SCOPED_TRACE(formatString("level %d, first %s", level, idea.first ? "another step" : "nothing"));
@@ -1172,6 +1171,7 @@ TEST(BattleSteps, KeepTheirPromise) {
             EXPECT_NEAR(lord.choose().getProspect().won, prospect.won, 1) << idea.advice.words;
             EXPECT_NEAR(lord.victories(), 10 * prospect.won, kLuck) << idea.advice.words;
             EXPECT_GT(prospect.won, search.getProspect().won);
+            if (search.hasFirst() && &prospect == &search.getSteps()[0].prospect) before = lord->state;
             for (const std::string& part : before.getMemberNames()) lord->state[part] = before[part];
             ++promises;
         }
@@ -1279,11 +1279,11 @@ TEST(BattleSteps, KnowTheBestOrderOfAllFormations) {
     }
 }
 
-TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {
+TEST(BattleSteps, BeginWithAnotherOrderWhereThatIsEnough) {
     Loser lord(grownTo(18));
     lord.standBadly();
     const StepSearch search = lord.choose();
-    ASSERT_EQ(search.getSteps().size(), 1u);
+    ASSERT_FALSE(search.getSteps().empty());
     const auto& [idea, prospect] = search.getSteps()[0];
     EXPECT_EQ(idea.price.silver + idea.price.merit, 0) << idea.advice.words;
     lord.standAs(idea.army);
@@ -1303,7 +1303,7 @@ TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
         }
         const FightDuel ahead = lord.lookAhead();
         const StepSearch search = lord.choose();
-        ASSERT_EQ(search.getSteps().size(), 1u);
+        ASSERT_FALSE(search.getSteps().empty());
         const auto& [idea, prospect] = search.getSteps()[0];
         FightDuel then = ahead;
         then.armies[0] = fightideas::lineUp(ahead, placesOf(idea.army));
@@ -1314,15 +1314,19 @@ TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
     }
 }
 
-TEST(BattleSteps, AreAChoiceOrAHint) {
-    Loser lord;
-    lord.command(kHuaTuo, 1); // who should stand behind them
-    lord.command(kLiaoHua, 4);
-    lord.command(kZhouCang, 3);
-    lord.meet({11, 2, 15});
-    lord->info["sl"] = 10'000'000;
-    lord->state["castle"]["bl"][1]["lv"] = 5;
-    const StepSearch search = lord.choose();
-    ASSERT_EQ(search.getSteps().size(), 1u);
-    EXPECT_TRUE(search.getSteps()[0].idea.advice.isOrder()) << "it costs nothing, and is enough";
+// He may look for a better order, or pay for what does as well. Without the silver there is no choice.
+TEST(BattleSteps, LeaveTheChoiceToHim) {
+    for (const int silver : {10'000'000, 0}) {
+        Loser lord;
+        lord.command(kHuaTuo, 1); // who should stand behind them
+        lord.command(kLiaoHua, 4);
+        lord.command(kZhouCang, 3);
+        lord.meet({11, 2, 15});
+        lord->info["sl"] = silver;
+        lord->state["castle"]["bl"][1]["lv"] = 5;
+        const StepSearch search = lord.choose();
+        ASSERT_EQ(search.getSteps().size(), silver ? 2u : 1u);
+        EXPECT_TRUE(search.getSteps()[0].idea.advice.isOrder());
+        EXPECT_EQ(search.getSteps().back().idea.price.silver > 0, silver > 0);
+    }
 }

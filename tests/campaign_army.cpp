@@ -385,6 +385,26 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     }
 }
 
+// Each way stands on a card of its own, with its button below. He may look at one and come back to both.
+TEST(CampaignAdvice, leavesTheChoiceToHim) {
+    constexpr Point kSecond{583, 640 - 465};
+    Captain player;
+    player.become(12, 2500, 1, true);
+    Counsel counsel;
+    counsel.say({Remedy::Places, "Another line-up\ncosts nothing", 0, {}, 8}, Counsel::Choice);
+    counsel.say({Remedy::Barracks, "Barracks Lv.14\n5,200 of 9,000 Silver", 0, {}, 9}, Counsel::Choice);
+    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(Counsel::read(counsel.toJson())),
+                                10);
+    player.rest();
+    player.save("advice_choice");
+    player.tapAt(kSecond);
+    EXPECT_TRUE(player.sees("CityPanelView_RemainTimes"));
+    player.host.stage.back();
+    player.rest();
+    EXPECT_TRUE(player.sees("NextSteps_Or"));
+    EXPECT_TRUE(player.host.stage.sees("Barracks Lv.14"));
+}
+
 // He agrees to the price and wears it, without a way to the market and another one to his heroes.
 TEST(CampaignAdvice, buysAndWearsWhatItNames) {
     constexpr int kTally = 6, kGold = 1000;

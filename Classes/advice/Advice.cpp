@@ -63,6 +63,10 @@ constexpr bool isEachInItsPlace() {
 }
 static_assert(isEachInItsPlace(), "one row for each remedy, in their order");
 
+bool isCard(Counsel::Form form) {
+    return form >= Counsel::First;
+}
+
 } // namespace
 
 const RemedyRow& rowOf(Remedy remedy) {
@@ -74,8 +78,8 @@ Counsel Counsel::read(const Json::Value& json) {
     Counsel counsel;
     for (const Json::Value& part : json::list<Json::Value>(json))
         counsel.say({Remedy(std::clamp(json::integer(part, 0), 0, kLast)), json::text(part, 1),
-                     json::integer(part, 2), json::list<int>(json::at(part, 4))},
-                    Form(std::clamp<int>(json::integer(part, 3), Sentence, Step)));
+                     json::integer(part, 2), json::list<int>(json::at(part, 4)), json::integer(part, 5)},
+                    Form(std::clamp<int>(json::integer(part, 3), Sentence, Choice)));
     return counsel;
 }
 
@@ -89,6 +93,7 @@ Json::Value Counsel::toJson() const {
         part.append(form);
         Json::Value& goods = part.append(Json::arrayValue);
         for (const int row : advice.goods) goods.append(row);
+        part.append(advice.won);
     }
     return json;
 }
@@ -118,16 +123,23 @@ Remedy Counsel::getFirst() const {
 // Whoever can choose among several ways finds each in a line of its own.
 std::string Counsel::inWords() const {
     const bool isList = std::ranges::count_if(parts_, [](const Part& part) {
-                            return !part.advice.words.empty() && rowOf(part.advice.remedy).way != Way::None;
+                            return !isCard(part.form) && !part.advice.words.empty() &&
+                                   rowOf(part.advice.remedy).way != Way::None;
                         }) > 1;
     std::string all;
     int number = 0;
     for (const auto& [advice, form] : parts_) {
-        if (advice.words.empty()) continue; // only a way
+        if (advice.words.empty() || isCard(form)) continue; // only a way, or a card
         number += form == Step;
         if (!all.empty()) all += isList || number ? '\n' : ' ';
         if (form == Step) all += formatString("%d. ", number);
         all += advice.words;
     }
     return all;
+}
+
+std::vector<Counsel::Part> Counsel::getCards() const {
+    std::vector<Part> cards;
+    std::ranges::copy_if(parts_, std::back_inserter(cards), isCard, &Part::form);
+    return cards;
 }

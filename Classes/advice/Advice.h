@@ -104,6 +104,7 @@ struct Advice {
     std::string words = {};
     int about = 0;               // a hero, a piece of gear, a science or an army; 0 for nobody
     std::vector<int> goods = {}; // rows of the gear that he would buy for that hero
+    int won = 0;                 // battles of ten, after it; only told of cards
     explicit operator bool() const { return remedy != Remedy::None; }
     bool isOrder() const { return rowOf(remedy).kind == RemedyRow::Order; } // only where his heroes stand
 };
@@ -111,7 +112,10 @@ struct Advice {
 // All that is said at once, the first thing to do first.
 class Counsel {
 public:
-    enum Form { Sentence, Step }; // steps have a number and a line each, and so has what follows them
+    // Steps have a number and a line each, and so has what follows them. What he can choose among stands side
+    // by side, each on a card of a few short lines: what it is, and what it takes. First comes what costs
+    // nothing.
+    enum Form { Sentence, Step, First, Choice };
     struct Part {
         Advice advice;
         Form form = Sentence;
@@ -127,8 +131,9 @@ public:
     const std::vector<Part>& getParts() const { return parts_; }
     bool isEmpty() const { return parts_.empty(); }
     bool names(Remedy remedy) const;
-    Remedy getFirst() const; // None where there are only words
-    std::string inWords() const;
+    Remedy getFirst() const;     // None where there are only words
+    std::string inWords() const; // but for the cards
+    std::vector<Part> getCards() const;
 
 private:
     std::vector<Part> parts_;

@@ -3,6 +3,7 @@
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/KnownSteps.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -100,6 +101,7 @@ AdviceSeeker::Progress FightAdvice::getProgress() const {
 }
 
 void FightAdvice::update() {
+    if (isChoosing_) return seekChoice();
     if (way_ < fightideas::countWays()) return findIdeas();
     if (thought_) {
         if (fightForAMoment([this] { return thought_->order->seek(); })) return;
@@ -108,6 +110,24 @@ void FightAdvice::update() {
         return isWorth(thought, kEnough) ? takeOrder(thought) : (this->*next_)();
     }
     if (!isReady_ && !fightForAMoment([this] { return trials_->fight(); })) conclude();
+}
+
+// Where single steps of different kinds would do, too, he reads of those instead of a plan: which one he
+// takes is up to him. So does who only lacks men. Whoever has asked for the order wants to read that.
+bool FightAdvice::mayChoose() const {
+    return battle_.type == FightDuel::Campaign && occasion_ != Beforehand && before_ < kEnough &&
+           isHisRiddle();
+}
+
+void FightAdvice::seekChoice() {
+    KnownSteps* const steps = KnownSteps::shared();
+    const bool isSame = steps->isAbout(battle_);
+    if (isSame && steps->goOn()) return;
+    const std::vector<NextSteps::Step>& found = steps->getSteps();
+    const bool isPlain = found.size() == 1 && found[0].remedy == Remedy::Soldiers;
+    if (isSame && (found.size() > 1 || isPlain)) counsel_ = steps->getCounsel();
+    isChoosing_ = false;
+    isReady_ = true;
 }
 
 // One way a frame: they may have tables to read. What has been done can't be done once more, but for a change

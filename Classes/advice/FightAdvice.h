@@ -80,6 +80,9 @@ private:
     void takeOrder(const Thought& thought);
     void thinkHarder();
 
+    bool mayChoose() const;
+    void seekChoice();
+
     void tryBeaten();
     void judgeBeaten();
 
@@ -127,6 +130,7 @@ private:
     bool mayRecall_ = true, isRecalled_ = false; // an order that is known already
     bool mayOpenFormation_ = true;               // by itself it may be enough
     double before_ = 0;                          // his chance as he stood there
+    bool isChoosing_ = false;                    // the plan stands, and it is sought what else would do
     bool isReady_ = false;
     Counsel counsel_;
     std::string cause_;

@@ -1,6 +1,7 @@
 // What he reads of the advice that was found.
 #include "Classes/advice/FightAdvice.h"
 #include "Classes/advice/IdeaParts.h"
+#include "Classes/advice/KnownSteps.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -64,7 +65,9 @@ void putMenInOrder(std::vector<Advice>& plan) {
 
 // Several steps stand one below the other.
 void FightAdvice::sayPlan(double chance) {
-    isReady_ = true;
+    isChoosing_ = mayChoose();
+    isReady_ = !isChoosing_;
+    if (isChoosing_) KnownSteps::shared()->seek(battle_);
     std::ranges::stable_partition(steps_, std::not_fn(bringsMen));
     levyFirst(steps_);
     const bool isLuck = before_ >= kEnough;

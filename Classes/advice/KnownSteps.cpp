@@ -6,6 +6,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -73,11 +74,33 @@ std::string tellOfMore(const NextSteps::Step& step, const Prospect& now, const P
                                   : text("NextSteps_WithMen", step.name, step.price);
 }
 
+FightDuel asHeIs(FightDuel duel) {
+    duel.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+    return duel;
+}
+
+std::vector<Reward> goodsOf(const Means& means) {
+    return {{Reward::Silver, toInt(double(means.silver))},
+            {Reward::Merit, toInt(double(means.merit))},
+            {Reward::Food, toInt(double(means.food))}};
+}
+
 std::string priceOf(const Means& price) {
-    const std::string words = inWords({{Reward::Silver, toInt(double(price.silver))},
-                                       {Reward::Merit, toInt(double(price.merit))},
-                                       {Reward::Food, toInt(double(price.food))}});
+    const std::string words = inWords(goodsOf(price));
     return words.empty() ? text("NextSteps_Free") : words;
+}
+
+// Each good beside what he has of it.
+std::string priceOfPurse(const Means& price) {
+    Means purse = Means::ofPlayer();
+    purse.food = player()->getFood();
+    const std::vector<Reward> goods = goodsOf(price), all = goodsOf(purse);
+    std::string lines;
+    for (size_t i = 0; i < goods.size(); ++i) {
+        if (goods[i].amount)
+            lines += (lines.empty() ? "" : "\n") + text("NextSteps_Of", goods[i].amount, all[i].inWords());
+    }
+    return lines.empty() ? text("NextSteps_Free") : lines;
 }
 
 } // namespace
@@ -103,15 +126,19 @@ bool KnownSteps::isTrue() const {
            std::ranges::all_of(prices_, [&](const Means& price) { return has.isEnoughFor(price); });
 }
 
+bool KnownSteps::isAbout(const FightDuel& duel) const {
+    return KnownBattles::numbersOf(duel_) == KnownBattles::numbersOf(asHeIs(duel));
+}
+
 void KnownSteps::seek(const FightDuel& duel) {
-    duel_ = duel;
-    duel_.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+    duel_ = asHeIs(duel);
     KnownBattles::Numbers state = stateOf();
     if (state == state_ && (search_ || isTrue())) return;
     state_ = std::move(state);
     means_ = Means::ofPlayer();
     prices_.clear();
     steps_.clear();
+    told_.clear();
     greaterSearch_.reset();
     greater_.reset();
     search_.emplace(duel_);
@@ -126,6 +153,7 @@ bool KnownSteps::goOn() {
         prices_.push_back(step.idea.price);
         steps_.push_back(asShown(step));
     }
+    told_ = tellOf(*search_);
     search_.reset();
     return false;
 }
@@ -136,6 +164,31 @@ NextSteps::Step KnownSteps::asShown(const StepSearch::Step& step) const {
     return {nameOf(idea, duel_.armies[0]), priceOf(idea.price), step.prospect.won, first.remedy, first.about};
 }
 
+// A single one in a sentence. Else it is a choice, and on their cards there are only a few words.
+std::vector<Counsel::Part> KnownSteps::tellOf(const StepSearch& search) const {
+    const std::vector<StepSearch::Step>& steps = search.getSteps();
+    const Prospect& now = search.getProspect();
+    const bool isForMore = now.won >= kWorthAnOrder;
+    std::vector<Counsel::Part> parts;
+    for (const StepSearch::Step& step : steps) {
+        const Prospect& then = step.prospect;
+        const NextSteps::Step shown = asShown(step);
+        const bool isFirst = search.hasFirst() && parts.empty();
+        Advice advice = {shown.remedy, isForMore ? tellOfMore(shown, now, then) : tell(shown), shown.about};
+        if (steps.size() > 1) {
+            advice.words = shown.name + "\n" + priceOfPurse(step.idea.price);
+            if (isForMore && then.won <= now.won)
+                advice.words += "\n" + (then.stars > now.stars ? text("NextSteps_Stars", then.stars)
+                                                               : text("NextSteps_Men"));
+            advice.won = then.won;
+        }
+        parts.push_back({advice, steps.size() == 1 ? Counsel::Sentence
+                                 : isFirst         ? Counsel::First
+                                                   : Counsel::Choice});
+    }
+    return parts;
+}
+
 std::string KnownSteps::getFirstInWords() const {
     const StepSearch::Step* const first = search_ ? search_->findFirst() : nullptr;
     return first ? tell(asShown(*first)) : "";
@@ -144,9 +197,7 @@ std::string KnownSteps::getFirstInWords() const {
 Counsel KnownSteps::getCounsel() const {
     Counsel counsel;
     counsel.say({.words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name)});
-    std::vector<Advice> steps;
-    for (const NextSteps::Step& step : steps_) steps.push_back({step.remedy, tell(step), step.about});
-    counsel.sayInOrder(greater_ ? *greater_ : steps);
+    for (const auto& [advice, form] : greater_ ? *greater_ : told_) counsel.say(advice, form);
     if (greater_ && !findObstacle(duel_, duel_.armies[0])) counsel.say({Remedy::Ready}); // he may go now, too
     return counsel;
 }
@@ -155,19 +206,12 @@ bool KnownSteps::goOnForMore() {
     if (search_ || greater_ || chance_ < kWorthAnOrder) return false;
     if (!greaterSearch_) greaterSearch_.emplace(duel_, StepSearch::GreaterVictory);
     if (greaterSearch_->goOn()) return true;
-    greater_.emplace();
-    for (const StepSearch::Step& step : greaterSearch_->getSteps()) {
-        const NextSteps::Step shown = asShown(step);
-        prices_.push_back(step.idea.price);
-        greater_->push_back(
-            {shown.remedy, tellOfMore(shown, greaterSearch_->getProspect(), step.prospect), shown.about});
-    }
+    for (const StepSearch::Step& step : greaterSearch_->getSteps()) prices_.push_back(step.idea.price);
+    greater_ = tellOf(*greaterSearch_);
     greaterSearch_.reset();
     return false;
 }
 
 bool KnownSteps::isNothingLeft(const FightDuel& duel) const {
-    FightDuel now = duel;
-    now.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
-    return greater_ && greater_->empty() && isAbout(now);
+    return greater_ && greater_->empty() && isAbout(duel);
 }

@@ -13,10 +13,8 @@
 
 class KnownSteps : public Singleton<KnownSteps> {
 public:
-    void seek(const FightDuel& duel);           // with him as he is now; what is still true stays
-    bool isAbout(const FightDuel& duel) const { // with him as he stood in it
-        return KnownBattles::numbersOf(duel_) == KnownBattles::numbersOf(duel);
-    }
+    void seek(const FightDuel& duel);          // with him as he is now; what is still true stays
+    bool isAbout(const FightDuel& duel) const; // with him as he is now
     bool isSeeking() const { return search_.has_value(); }
     bool goOn(); // false once they are known
 
@@ -37,6 +35,7 @@ private:
     KnownBattles::Numbers stateOf() const;
     bool isTrue() const;
     NextSteps::Step asShown(const StepSearch::Step& step) const;
+    std::vector<Counsel::Part> tellOf(const StepSearch& search) const;
 
     FightDuel duel_;
     KnownBattles::Numbers state_; // all that they depend on, but for
@@ -45,7 +44,8 @@ private:
     std::vector<Means> prices_;
     std::vector<NextSteps::Step> steps_;
     std::optional<StepSearch> greaterSearch_;
-    std::optional<std::vector<Advice>> greater_;
+    std::vector<Counsel::Part> told_; // about them
+    std::optional<std::vector<Counsel::Part>> greater_;
     int chance_ = 0;
     AdviceSeeker::Progress progress_; // of the last search
 };

@@ -8,6 +8,9 @@
 
 namespace {
 
+constexpr size_t kMost = 3; // which he can overlook
+constexpr size_t kChoice = 2;
+
 double getShare(const Means& price) { // of his silver or merit, whichever it takes more of
     const Means has = Means::ofPlayer();
     const auto share = [](int64_t part, int64_t all) {
@@ -30,8 +33,10 @@ StepSearch::StepSearch(const FightDuel& duel, Aim aim) : duel_(duel), aim_(aim) 
 }
 
 StepSearch::Kind StepSearch::kindOf(const FightIdea& idea) {
-    if (!idea.price.silver && !idea.price.merit) return ForNothing;
-    return rowOf(idea.advice.remedy).kind == RemedyRow::Town ? Town : Heroes;
+    const Remedy remedy = idea.advice.remedy;
+    if (idea.price.merit) return Merit;
+    if (idea.price.silver) return rowOf(remedy).kind == RemedyRow::Town ? Town : Heroes;
+    return idea.advice.isOrder() || remedy == Remedy::Reserve ? Order : Obvious;
 }
 
 bool StepSearch::goOn() {
@@ -40,14 +45,14 @@ bool StepSearch::goOn() {
         judge();
         trials_.reset();
     }
-    const bool goesOn = part_ && isNeeded() && !isEnough(ForNothing);
+    const bool goesOn = part_ && isNeeded() && !isEnough(Obvious);
     if (goesOn && way_ <= fightideas::countWays()) {
         fightForAMoment([this] { return findIdeas(); });
-    } else if (goesOn && kind_ > ForNothing && !isOrderKnown_) {
-        isOrderKnown_ = !seekOrder();
+    } else if (goesOn && kind_ > Obvious && !isOrderKnown_) {
+        if (!seekOrder()) beginWithTheObvious();
     } else if (goesOn && kind_ < Kinds) {
         tryIdeas();
-    } else if (goesOn && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
+    } else if (goesOn && part_ > 1 && countEnough() < kChoice) {
         spend(1);
     } else {
         conclude();
@@ -58,7 +63,7 @@ bool StepSearch::goOn() {
 
 // No more than such a part of what he has; and no gold. What costs nothing has been tried the first time.
 void StepSearch::spend(int part) {
-    kind_ = part_ ? Heroes : ForNothing;
+    kind_ = part_ ? Merit : Obvious;
     part_ = part;
     means_ = Means::ofPlayer();
     means_.silver /= part;
@@ -74,9 +79,7 @@ bool StepSearch::findIdeas() {
     const bool isLast = way_ == fightideas::countWays();
     for (FightIdea& idea :
          isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_)) {
-        const Kind kind = kindOf(idea);
-        const bool isOrder = idea.advice.isOrder() || idea.advice.remedy == Remedy::Reserve;
-        if (kind != ForNothing || !isOrder) ideas_[kind].push_back(std::move(idea));
+        if (const Kind kind = kindOf(idea); kind != Order) ideas_[kind].push_back(std::move(idea));
     }
     ++way_;
     return !isLast;
@@ -91,25 +94,33 @@ void StepSearch::tryIdeas() {
     for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
 }
 
-// The one at which Formation hints. Nobody pays for what costs nothing.
+// The one at which Formation hints.
 bool StepSearch::seekOrder() {
     if (!order_) order_.emplace(duel_);
     if (fightForAMoment([this] { return order_->seek(); })) return true;
+    isOrderKnown_ = true;
     const FightArmy& army = order_->getArmy();
     const Prospect prospect = prospectOf(order_->getRecord());
     if (!isEnough(prospect)) return false;
     const bool isInUse = order_->getFormation() == gameWorld()->getModelFormation()->getDefaultId();
-    best_[ForNothing] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
-                                     orderInWords(placesOf(army), order_->getFormation())},
-                          .army = army},
-                         prospect};
+    best_[Order] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
+                                orderInWords(placesOf(army), order_->getFormation())},
+                     .army = army},
+                    prospect};
     return false;
+}
+
+// Nobody pays before he has taken what he can have for nothing.
+void StepSearch::beginWithTheObvious() {
+    if (!best_[Obvious]) return;
+    duel_.armies[0] = best_[Obvious]->idea.army;
+    spend(part_);
 }
 
 void StepSearch::judge() {
     const FightTrials::Record& now = trials_->getRecord(0);
-    now_ = prospectOf(now);
     if (trials_->getCount() == 1) {
+        now_ = prospectOf(now);
         KnownBattles::shared()->keep(KnownBattles::numbersOf(duel_), duel_.armies[1].name,
                                      {trials_->getArmy(0), now});
         return;
@@ -119,7 +130,7 @@ void StepSearch::judge() {
     if (!trials_->hasBetter()) return;
     const size_t best = trials_->getBest();
     const Prospect prospect = prospectOf(trials_->getRecord(best));
-    if (worthOf(prospect) > worthOf(best_[kind] ? best_[kind]->prospect : now_))
+    if (worthOf(prospect) > worthOf(best_[kind] ? best_[kind]->prospect : prospectOf(now)))
         best_[kind] = {ideas_[kind][best - 1], prospect};
 }
 
@@ -148,20 +159,36 @@ bool StepSearch::isEnough(const Prospect& prospect) const {
     return aim_ == GreaterVictory ? prospect.isWorthAWord(now_) : prospect.won >= kWorthAnOrder;
 }
 
+size_t StepSearch::countEnough() const {
+    return size_t(std::ranges::count_if(
+        best_, [this](const std::optional<Step>& step) { return step && isEnough(step->prospect); }));
+}
+
+// Whoever could stand better still has to find out how, so that another way may be as good for him.
+bool StepSearch::isOutdone(const Step& step, const Step& other) const {
+    const Means &price = step.idea.price, &less = other.idea.price;
+    const bool isOrder = other.idea.advice.isOrder(),
+               isMuchBetter = other.prospect.won > step.prospect.won + (isOrder ? 2 : 1);
+    if (isMuchBetter && getShare(less) <= getShare(price)) return true;
+    return !isOrder && price.isEnoughFor(less) && worthOf(other.prospect) >= worthOf(step.prospect);
+}
+
 void StepSearch::conclude() {
     if (!isNeeded()) return;
-    if (isEnough(ForNothing)) {
-        steps_.push_back(*best_[ForNothing]);
-        return;
+    const std::optional<Step>& first = best_[Obvious];
+    std::vector<Step> enough;
+    for (size_t kind = isEnough(Obvious) ? Kinds : Order; kind < Kinds; ++kind) {
+        if (isEnough(Kind(kind))) enough.push_back(*best_[kind]);
     }
-    for (const Kind kind : {Heroes, Town}) {
-        if (isEnough(kind)) steps_.push_back(*best_[kind]);
-    }
-    std::ranges::stable_sort(steps_, std::greater(),
+    std::ranges::stable_sort(enough, std::greater(),
                              [this](const Step& step) { return worthOf(step.prospect); });
-    const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price),
-               hasGear = best_[ForNothing] && best_[ForNothing]->idea.advice.remedy == Remedy::Gear;
-    if (!isChoice || hasGear) steps_.resize(std::min<size_t>(1, steps_.size()));
+    for (const Step& step : enough) {
+        const auto outdoes = [&](const Step& other) { return isOutdone(step, other); };
+        if (std::ranges::none_of(steps_, outdoes)) steps_.push_back(step);
+    }
+    steps_.resize(std::min(steps_.size(), kMost - (first ? 1 : 0)));
     std::ranges::stable_sort(steps_, {}, [](const Step& step) { return getShare(step.idea.price); });
-    if (hasGear) steps_.insert(steps_.begin(), *best_[ForNothing]); // from his store, however little it helps
+    const bool isOfUse =
+        first && (!steps_.empty() || isEnough(Obvious) || first->idea.advice.remedy == Remedy::Gear);
+    if (isOfUse) steps_.insert(steps_.begin(), *first); // gear from his store, however little it helps
 }

@@ -1,7 +1,7 @@
 // What would help the player against an army by a single step that he can take now: the best of those that
-// cost nothing but food, the best one for his heroes, and the best one for his town. They are tried with the
-// luck of all forecasts, so that he reads the same chances once it is done. Who wins anyhow may still look
-// for a greater victory: surer, with more stars, or with fewer fallen.
+// cost nothing but food, the best one for merit, and for silver the best one of his heroes and of his town.
+// They are tried with the luck of all forecasts, so that he reads the same chances once it is done. Who wins
+// anyhow may still look for a greater victory: surer, with more stars, or with fewer fallen.
 //
 //     StepSearch search(duel);     // with him as he is
 //     while (search.goOn()) {}     // or once in each frame
@@ -26,30 +26,35 @@ public:
         FightIdea idea;
         Prospect prospect; // after it
     };
-    // The cheapest first; none where he wins anyhow, or none would give him an even chance. What costs
-    // nothing and is enough stands alone. Else it is a choice: none is both dearer and no better than another
-    // one.
+    // The cheapest first; none where he wins anyhow, or none would give him an even chance. Men or gear that
+    // he can have for nothing stand alone where they are enough, or come first. All else is a choice, which
+    // is his: another order has to be found, and each of the others takes something else. None is dearer than
+    // another one for nothing.
     const std::vector<Step>& getSteps() const { return steps_; }
-    const Prospect& getProspect() const { return now_; } // as he is
+    bool hasFirst() const { return best_[Obvious] && steps_.size() > 1; } // which the others follow
+    const Prospect& getProspect() const { return now_; }                  // as he is
     const Step* findFirst() const; // that has helped, while others are still tried; or null
     AdviceSeeker::Progress getProgress() const;
 
 private:
-    enum Kind { ForNothing, Heroes, Town, Kinds };
+    enum Kind { Obvious, Order, Merit, Heroes, Town, Kinds };
     static Kind kindOf(const FightIdea& idea);
 
     void spend(int part);
     bool findIdeas();
     void tryIdeas();
     bool seekOrder(); // false once all have been tried
+    void beginWithTheObvious();
     void judge();
     bool isNeeded() const;
     Prospect worthOf(const Prospect& prospect) const;
     bool isEnough(const Prospect& prospect) const;
     bool isEnough(Kind kind) const { return best_[kind] && isEnough(best_[kind]->prospect); }
+    size_t countEnough() const;
+    bool isOutdone(const Step& step, const Step& other) const;
     void conclude();
 
-    const FightDuel duel_;
+    FightDuel duel_; // after the first step
     const Aim aim_;
     std::optional<FightTrials> trials_;
     Prospect now_;

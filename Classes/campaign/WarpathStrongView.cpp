@@ -21,6 +21,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/Worthwhile.h"
+#include "Classes/ui/ChanceRing.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -420,15 +421,50 @@ void WarpathStrongView::show(const Counsel& counsel) {
                 lift = shown.isEmpty() ? 60 : 0; // without advice the rest stands alone
     const bool isReady = shown.getFirst() == Remedy::Ready;
     if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
-    Node* const page = turnPage(done_ + shown.inWords());
+    const std::vector<Counsel::Part> cards = shown.getCards();
+    const bool isChoice = !cards.empty();
+    Node* const page = turnPage(done_ + shown.inWords(), isChoice ? 78 : 0);
     add(page,
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
-        {{middle, 176 + lift}});
+        {{middle, isChoice ? 324 : 176 + lift}});
+    steps_.clear();
+    if (isChoice) return offer(cards);
     takeAdvisedSteps(shown);
     addUsualSteps();
+    keepPlaces();
     add(page, fitWidth(makeButtons(), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
+}
+
+// He decides: none of them shines, but for what costs nothing and comes first.
+void WarpathStrongView::offer(const std::vector<Counsel::Part>& cards) {
+    constexpr Size kCard{180, 164};
+    constexpr float kGap = 26, kMiddle = 224, kButtons = 88, kEdge = 8, kLine = 16;
+    const float step = kCard.width + kGap,
+                left = (getContainer()->getContentSize().width - step * float(cards.size() - 1)) / 2;
+    buttons_.clear();
+    for (size_t i = 0; i < cards.size(); ++i) {
+        const auto& [advice, form] = cards[i];
+        const size_t name = advice.words.find('\n');
+        const Point middle{left + step * float(i), kMiddle};
+        Node* const card = add(page_, panel("scale2.png", kCard), {middle});
+        const auto write = [&](const std::string& words, const Style& style, const Place& place) {
+            add(card, fitWidth(label(words, style), kCard.width - 2 * kEdge), place);
+        };
+        write(advice.words.substr(0, name), {.colour = "gold"}, {.at = {0, -kLine}, .from = UpCentre});
+        Node* const ring = add(card, chanceRing(advice.won), {.at = {0, 8}, .from = Centre});
+        ring->setScale(0.75f);
+        write(advice.words.substr(name + 1), {.size = "size8", .align = Align::Centre},
+              {.at = {0, kEdge}, .from = DownCentre, .anchor = DownCentre});
+        if (i > 0)
+            add(page_, label(cards[i - 1].form == Counsel::First ? "NextSteps_AndThen" : "NextSteps_Or"),
+                {middle - Point{step / 2, 0}});
+        steps_.push_back({rowOf(advice.remedy).way, advice.about, advice.remedy});
+        add(page_, makeButton(i), {{middle.x, kButtons}});
+    }
+    if (cards.front().form == Counsel::First) buttons_.front()->showBtnEffect(SFMenuItemImage::Light);
+    giveName(buttons_.front(), "next step");
 }
 
 bool WarpathStrongView::leadsTo(Way way) const {
@@ -437,14 +473,12 @@ bool WarpathStrongView::leadsTo(Way way) const {
 
 void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
     constexpr size_t kMost = 4;
-    steps_.clear();
     for (const auto& [advice, form] : counsel.getParts()) {
         const Way way = rowOf(advice.remedy).way;
         if (way == Way::None || leadsTo(way) || steps_.size() == kMost) continue;
         steps_.push_back({way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about,
                           advice.remedy, advice.goods});
     }
-    advised_ = steps_.size();
 }
 
 // What makes most lords stronger, where there is room left, and it can be done now.
@@ -470,24 +504,43 @@ void WarpathStrongView::addUsualSteps() {
     }
 }
 
+// Whoever comes back finds those that are left where they were.
+void WarpathStrongView::keepPlaces() {
+    for (size_t place = 0; place < std::min(seen_.size(), steps_.size()); ++place) {
+        const auto step = std::ranges::find(steps_, seen_[place].way, &Step::way);
+        if (step != steps_.end()) std::swap(*step, steps_[place]);
+    }
+}
+
+size_t WarpathStrongView::findAdvised(size_t from) const {
+    for (size_t i = 0; i < steps_.size(); ++i) {
+        const size_t step = (from + i) % steps_.size();
+        if (steps_[step].remedy != Remedy::None) return step;
+    }
+    return steps_.size();
+}
+
+SFMenuItemImage* WarpathStrongView::makeButton(size_t number) {
+    const Step& step = steps_[number];
+    const Route& route = *findRoute(step.way);
+    const Callback go(this, &WarpathStrongView::go, int(number));
+    SFMenuItemImage* const item =
+        *route.caption ? button(route.picture, route.caption, go) : button(route.picture, go);
+    const std::string foe = foeOf(step.way, step.about);
+    if (!foe.empty())
+        add(item, fitWidth(label(foe, {.size = "size16px"}), 150),
+            {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
+    buttons_.emplace_back(item);
+    return item;
+}
+
 Node* WarpathStrongView::makeButtons() {
     std::vector<Node*> buttons;
     buttons_.clear();
-    for (const Step& step : steps_) {
-        const Route& route = *findRoute(step.way);
-        const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
-        SFMenuItemImage* const item =
-            *route.caption ? button(route.picture, route.caption, go) : button(route.picture, go);
-        const std::string foe = foeOf(step.way, step.about);
-        if (!foe.empty())
-            add(item, fitWidth(label(foe, {.size = "size16px"}), 150),
-                {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
-        buttons.push_back(item);
-        buttons_.emplace_back(item);
-    }
-    if (advised_) {
-        putFirst(0);
-        giveName(buttons_.front(), "next step");
+    for (size_t i = 0; i < steps_.size(); ++i) buttons.push_back(makeButton(i));
+    if (const size_t first = findAdvised(0); first < steps_.size()) {
+        putFirst(first);
+        giveName(buttons_[first], "next step");
     }
     return line(buttons, 30);
 }
@@ -509,12 +562,14 @@ void WarpathStrongView::go(int button) {
     if (purchase_->isBusy() || dresser_->isBusy()) return;
     const Step step = steps_[size_t(button)];
     const bool leavesForBattle = isAgainst(step.way) || step.way == Way::Duel || step.way == Way::Challenge,
-               hasOthers = size_t(button) < advised_ && advised_ > 1;
+               isAdvised = step.remedy != Remedy::None, isChoice = !counsel_.getCards().empty();
+    const size_t next = findAdvised(size_t(button) + 1);
+    const bool hasOthers = isAdvised && next != size_t(button);
     taken_ = step.remedy;
     followed_ = Followed(step.way);
     if (doAtOnce(step)) return;
     if (!leavesForBattle && (search_ || hasOthers)) {
-        if (size_t(button) < advised_) putFirst((size_t(button) + 1) % advised_);
+        if (isAdvised && !isChoice) putFirst(next);
         schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
         closeCCWinForm();
@@ -579,6 +634,7 @@ void WarpathStrongView::awaitReturn() {
 
 void WarpathStrongView::comeBack() {
     const bool isDone = followed_.isDone();
+    seen_ = steps_;
     if (isDone) done_ = followed_.inWords() + "\n";
     if (isDone && taken_ != Remedy::None) counsel_.take(taken_);
     if (search_) return seek();

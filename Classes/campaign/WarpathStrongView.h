@@ -46,6 +46,10 @@ private:
     bool leadsTo(Way way) const; // one of the steps
     void takeAdvisedSteps(const Counsel& counsel);
     void addUsualSteps();
+    void keepPlaces();
+    size_t findAdvised(size_t from) const; // the next one, all around; behind the last one if there is none
+    void offer(const std::vector<Counsel::Part>& cards);
+    SFMenuItemImage* makeButton(size_t number);
     Node* makeButtons();
     void putFirst(size_t button);
     void go(int button);
@@ -58,7 +62,7 @@ private:
 
     Counsel counsel_;         // that was shown last
     std::vector<Step> steps_; // by button
-    size_t advised_ = 0;      // of them, the first ones
+    std::vector<Step> seen_;  // when he left
     Remedy taken_ = {};       // on whose way he is
     Followed followed_;
     std::string done_; // what he has done last, in a line of its own

@@ -40,7 +40,8 @@ void StepChoice::look() {
 
 void StepChoice::show() {
     constexpr float kGap = 1, kLine = 21, kRim = 3, kPrice = 136;
-    touches().surprise(this); // a finger on its way means what stood there
+    constexpr size_t kMost = 2; // for which there is room; the map tells of all
+    touches().surprise(this);   // a finger on its way means what stood there
     if (board_) board_->removeFromParent();
     board_ = add(this, Node::create());
     const std::vector<NextSteps::Step>& steps = steps_->getSteps();
@@ -69,7 +70,7 @@ void StepChoice::show() {
                   text("NextSteps_Fear", gameWorld()->getModelMainCastle()->getBuildingRaw(feared).getName()),
                   "", MiddleLeft, lower);
     }
-    for (size_t i = 0; i < steps.size(); ++i) {
+    for (size_t i = 0; i < std::min(steps.size(), kMost); ++i) {
         const NextSteps::Step& step = steps[i];
         MenuItemSprite* const way =
             MenuItemSprite::create(panel("btn_name_n.png", size), panel("btn_name_t.png", size),
