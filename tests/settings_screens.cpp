@@ -42,8 +42,7 @@ TEST(SettingsScreens, page) {
         settings().setFloat("voiceVol", 30);
         openSettings(host);
         host.look("settings");
-        host.stage.drag({480, 200}, {480, 500});
-        host.look("settings_end");
+        EXPECT_TRUE(host.stage.sees(text("SettingView_UpdateOnline"))); // without a drag
         host.stage.tap(text("SettingView_UserProtocol"));
         host.look("settings_agreement");
     }

@@ -31,13 +31,14 @@ constexpr struct {
     {"SettingView_Musice", "musicVol", &AudioManager::setMusicVolumn},
 };
 
-constexpr float kMiddle = 42; // of the line below a section's title
+constexpr Size kSection{900, 102}; // all five stand in the window at once
+constexpr float kMiddle = 34;      // of the line below a section's title
 
 // An empty section with its title and the rule that ends it.
 Node* section(const char* title) {
     Node* node = Node::create();
-    node->setContentSize({900, 120});
-    add(node, label(title, kTitle), {.at = {20, 94}, .anchor = MiddleLeft});
+    node->setContentSize(kSection);
+    add(node, label(title, kTitle), {.at = {20, 80}, .anchor = MiddleLeft});
     add(node, picture("legion_wline.png"), {.from = DownCentre});
     return node;
 }
@@ -50,8 +51,8 @@ std::string cityAnimationKey() { // the castle asks for it too
 
 bool SettingView::init() {
     if (!Layer::init()) return false;
-    sections_ = add(this, SFRoll::rollWithViewSize({920, 520}), {.at = {20, 24}, .z = 1});
-    sections_->setCellSize({900, 120});
+    sections_ = add(this, SFRoll::rollWithViewSize({920, 570}), {.at = {20, 8}, .z = 1});
+    sections_->setCellSize(kSection);
     sections_->addNode(soundSection(), 0, 3);
     sections_->addNode(citySection(), 0, 2);
     sections_->addNode(accountSection(), 0, 4);
