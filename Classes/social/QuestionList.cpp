@@ -53,11 +53,7 @@ bool QuestionListCell::init(const ModelQuestionList& question) {
 void QuestionList::onEnter() {
     list_ = SFGrideTableView::gridViewWithGrids({430, 500},
                                                 {.cell = kCell, .topLine = false, .bottomLine = false});
-    add(this, {
-                  {panel("bg1.webp", {430, 520}), {.at = {30, 30}, .anchor = DownLeft}},
-                  {panel("bg1.webp", {450, 520}), {.at = {480, 30}, .anchor = DownLeft}},
-                  {list_, {.at = {30, 40}, .anchor = DownLeft}},
-              });
+    add(this, list_, {.at = {30, 40}, .anchor = DownLeft});
     Layer::onEnter();
     senderHttp(0);
 }
@@ -91,9 +87,12 @@ void QuestionList::respond() {
 void QuestionList::insertScrollInfo() {
     const ModelList<ModelQuestionList>& page = ModelQuestion::shared()->getmodelQuestionList();
     if (page.size() < 2) {
-        if (!chosen_) add(this, label("QuestionList_Nothing", {.colour = "white_1"}), {245, 290});
+        if (!chosen_) add(this, nobodyHere("QuestionList_Nothing"), {.at = {480, 290}, .anchor = Centre});
         return;
     }
+    if (!chosen_)
+        add(this, {{panel("bg1.webp", {430, 520}), {.at = {30, 30}, .anchor = DownLeft, .z = -1}},
+                   {panel("bg1.webp", {450, 520}), {.at = {480, 30}, .anchor = DownLeft, .z = -1}}});
     if (more_) list_->removeGrid(more_);
     more_ = nullptr;
 
