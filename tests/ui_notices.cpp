@@ -167,7 +167,11 @@ TEST(UiNotices, wordsDontHideThoseOfTheWindowBelow) {
 TEST(UiNotices, wordsKeepClearOfWhatTheyAreAbout) {
     for (const Size shape : kShapes) {
         Host host(shape);
-        SFForm* const window = host.add(SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight));
+        Node* const map = host.add(Node::create()); // its words lie behind the window
+        for (const float x : {350.0f, 550.0f, 750.0f})
+            ui::add(map, ui::label("Luoyang"s), {.at = {x, 612}, .anchor = Centre});
+        SFForm* const window = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight);
+        map->addChild(window);
         window->becomeWindow();
         window->setTitle("Gear"s);
         const std::vector<std::string> gear = {"Lamellar Vest", "Steppe Pony", "Bronze Tally"};

@@ -1,6 +1,6 @@
 #include "Classes/ui/Words.h"
 
-#include "Classes/runtime/Adapter.h"
+#include "Classes/ui/SFForm.h"
 #include "engine/scene/label.h"
 #include "engine/scene/menu.h"
 #include "engine/scene/sprite.h"
@@ -17,6 +17,10 @@ std::vector<Rect> findIn(const Node* part, const Node* other, const Reads& isRea
     std::vector<Rect> found;
     const std::function<void(const Node*, Rect)> look = [&](const Node* node, Rect sight) {
         if (node == other || node->isHidden()) return;
+        if (const auto* const window = dynamic_cast<const SFForm*>(node)) { // hides what lies behind it
+            const Rect frame = window->getContainer()->getWorldBox();
+            std::erase_if(found, [frame](const Rect& box) { return frame.contains(box.centre()); });
+        }
         if (node->isClipping()) sight = sight.intersect(node->getWorldBox());
         const Rect seen = isRead(node) ? sight.intersect(node->getWorldBox()) : Rect();
         if (seen.size.width > 0 && seen.size.height > 0) found.push_back(seen);
