@@ -77,7 +77,7 @@ std::string tellOfTraining(int hero) {
 
 // Who he is and what he does in battle: the question hides him.
 DialogueView* introduce(const ModelHeroRaw& hero) {
-    constexpr Size kSize{580, 350};
+    constexpr Size kSize{650, 350};
     constexpr float kAside = 208, kWidth = kSize.width - kAside - 40;
     DialogueView* const question = make<DialogueView>(kSize);
     Node* const form = question->getForm()->getContainer();
