@@ -43,8 +43,8 @@ private:
     std::optional<StepSearch> search_;
     std::vector<Means> prices_;
     std::vector<NextSteps::Step> steps_;
-    std::optional<StepSearch> greaterSearch_;
     std::vector<Counsel::Part> told_; // about them
+    std::optional<StepSearch> greaterSearch_;
     std::optional<std::vector<Counsel::Part>> greater_;
     int chance_ = 0;
     AdviceSeeker::Progress progress_; // of the last search

@@ -37,8 +37,12 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
                            .vertical = VerticalAlign::Middle}),
                 startingAt(90, margin.cell.height / 2));
     level_ = add(this, label("", {.size = "size8", .colour = "yellow_1"}),
-                 {.at = {-22, 15}, .from = DownRight, .anchor = MiddleRight});
+                 {.at = {-22, 20}, .from = DownRight, .anchor = MiddleRight});
     return true;
+}
+
+void EnahceHeroCell::setLevel(int level) {
+    level_->setString(TarroShare::getLevelName(level));
 }
 
 bool HeroColumn::init(const Callback& chosen) {

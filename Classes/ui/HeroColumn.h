@@ -7,7 +7,6 @@
 //     const int hero = heroes_->getHero();   // his row's id, 0 for nobody
 #pragma once
 
-#include "Classes/CommonFunction.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
 
@@ -20,7 +19,7 @@ public:
     bool init(const SFGrideTableView* grid, int index);
 
     void setName(const std::string& name) { name_->setString(name); }
-    void setLevel(int level) { level_->setString(formatString("Lv. %d", level)); }
+    void setLevel(int level);
     void hideLevel(bool isHidden) { level_->setVisible(!isHidden); } // while something else stands there
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 

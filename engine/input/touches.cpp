@@ -257,6 +257,7 @@ struct TouchDispatcher::Impl {
         const std::optional<Sight> now = findChange();
         changedAt = getChangedAt(now);
         if (now) tap->there = *now;
+        if (news.empty()) return;
         if (const Node* const window = uppermostWindow()) {
             for (News& one : news) { // he will see it when that has gone
                 const bool isAround = isWithin(window, one.part);

@@ -94,28 +94,12 @@ const thrust = ({ t }) =>
     );
 
 /** An axe that goes along a whole row, low and wide. */
-const sweep = ({ t }) =>
-    blow(
-        crescent(X - 8, Y - 30, 70, {
-            from: 2.75,
-            to: 0.1,
-            head: Math.min(0.999, 0.4 + t * 1.15),
-            tail: 0.9,
-            thick: 0.42,
-            flat: 0.62,
-            ramp: ramps.fire,
-            strength: 1.15 * fade(t, 0.5),
-        }),
-        crescent(X - 8, Y - 30, 70, {
-            from: 2.75,
-            to: 0.1,
-            head: Math.min(0.999, 0.4 + t * 1.15),
-            tail: 0.7,
-            thick: 0.16,
-            flat: 0.62,
-            ramp: ramps.white,
-            strength: 1.4 * fade(t, 0.45),
-        }),
+const sweep = ({ t }) => {
+    const edge = (look) =>
+        crescent(X - 8, Y - 30, 70, { from: 2.75, to: 0.1, head: Math.min(0.999, 0.4 + t * 1.15), flat: 0.62, ...look });
+    return blow(
+        edge({ tail: 0.9, thick: 0.42, ramp: ramps.fire, strength: 1.15 * fade(t, 0.5) }),
+        edge({ tail: 0.7, thick: 0.16, ramp: ramps.white, strength: 1.4 * fade(t, 0.45) }),
         t > 0.15 &&
             range(6, (i) => {
                 const angle = -0.35 - i * 0.42,
@@ -133,6 +117,7 @@ const sweep = ({ t }) =>
                 );
             }),
     );
+};
 
 /** Arrows that come down and stay in what they hit. */
 const hail = ({ t }) =>
