@@ -35,7 +35,7 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
                            .colour = nameColour,
                            .box = {size.width - 86, kTwoLines},
                            .vertical = VerticalAlign::Middle}),
-                startingAt(90, margin.cell.height / 2));
+                startingAt(90, margin.cell.height / 2 + 6));
     level_ = add(this, label("", {.size = "size8", .colour = "yellow_1"}),
                  {.at = {-22, 20}, .from = DownRight, .anchor = MiddleRight});
     return true;

@@ -175,7 +175,7 @@ void Player::hammer(Point place) {
         host.stage.release(place);
         EXPECT_TRUE(host.stage.until([&] { return !isBusy(); }));
         hearOut();
-        host.stage.step(0.16f);
+        host.stage.until([] { return false; }, 160); // what the answer changes may follow it
     }
 }
 
