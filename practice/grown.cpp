@@ -95,13 +95,15 @@ void recruit(Player& p) {
     for (const Json::Value& id : p.state["general"]["crl"]) willing.push_back(id.asInt());
     std::ranges::stable_sort(willing, std::greater(),
                              [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
-    for (const int id : willing) {
-        if (int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt()) break;
-        if (p.findHero(id) ||
-            p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p.info.mostSilver / 2)
-            continue;
+    const auto take = [&](int id) {
+        const bool isFull = int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt();
+        if (isFull || p.findHero(id)) return;
         p.state["general"]["agl"].append(newHero(p.world, id));
         p.state["general"]["rgl"].append(id);
+    };
+    take(campaign::kFirstComrade); // for nothing
+    for (const int id : willing) {
+        if (p.table("gen_" + std::to_string(id))["recruitCost"].asInt() <= p.info.mostSilver / 2) take(id);
     }
     for (Hero hero : p.heroes()) {
         hero.level = level;

@@ -24,6 +24,13 @@ constexpr int getStepBefore(int map) { // how far somebody is who has beaten nob
 // Whose men have lost the first battle comes over to the victor, so that there is somebody to line up.
 inline constexpr int kFirstBand = 1001, kFirstComrade = 15;
 
+// Elites and commanders catch whoever comes to count them: how strong they are shows only in battle. The
+// first ones still let him look, so that he learns what there is to see.
+inline constexpr int kFirstVeiled = 1009;
+constexpr bool isVeiled(int army, int kind, bool hasFoughtIt) {
+    return !hasFoughtIt && army >= kFirstVeiled && (kind == kElite || kind == kCommander);
+}
+
 // A commander who has been beaten sits in the tavern. With the last rebel comes who has healed both sides.
 inline constexpr int kLastRebel = 1020, kPhysician = 26;
 

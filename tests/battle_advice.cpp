@@ -1294,23 +1294,29 @@ TEST(BattleSteps, BeginWithAnotherOrderWhereThatIsEnough) {
 TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
     for (const bool hasMen : {true, false}) {
         SCOPED_TRACE(hasMen);
-        Loser lord(grownTo(18));
-        lord.standBadly();
-        if (!hasMen) {
-            lord->info["sn"] = 0;
-            for (Json::Value& hero : lord->state["general"]["agl"])
-                if (!std::ranges::count(lord.places(), hero["rid"])) hero["scn"] = 10;
+        std::optional<StepSearch::Step> found;
+        for (int level = 14; level <= 26 && !found; ++level) { // whom another order would help
+            Loser lord(grownTo(level));
+            lord.standBadly();
+            if (!hasMen) {
+                lord->info["sn"] = 0;
+                for (Json::Value& hero : lord->state["general"]["agl"])
+                    if (!std::ranges::count(lord.places(), hero["rid"])) hero["scn"] = 10;
+            }
+            const FightDuel ahead = lord.lookAhead();
+            const StepSearch search = lord.choose();
+            for (const StepSearch::Step& step : search.getSteps())
+                if (step.idea.advice.isOrder()) found = step;
+            if (!found) continue;
+            FightDuel then = ahead;
+            then.armies[0] = fightideas::lineUp(ahead, placesOf(found->idea.army));
+            FightTrials trials(fightTables(), then, 0);
+            while (trials.fight()) {
+            }
+            EXPECT_EQ(inTen(trials.getRecord(0).getChance()), found->prospect.won)
+                << found->idea.advice.words;
         }
-        const FightDuel ahead = lord.lookAhead();
-        const StepSearch search = lord.choose();
-        ASSERT_FALSE(search.getSteps().empty());
-        const auto& [idea, prospect] = search.getSteps()[0];
-        FightDuel then = ahead;
-        then.armies[0] = fightideas::lineUp(ahead, placesOf(idea.army));
-        FightTrials trials(fightTables(), then, 0);
-        while (trials.fight()) {
-        }
-        EXPECT_EQ(inTen(trials.getRecord(0).getChance()), prospect.won) << idea.advice.words;
+        EXPECT_TRUE(found);
     }
 }
 

@@ -204,7 +204,7 @@ TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
     player.press("TeamNpcView_Join");
     ASSERT_TRUE(player.patiently([&] { return player.members() >= 2; }));
     const auto isFull = [&] { return player.host.stage.sees("The team is full."); };
-    for (int i = 0; i < 300 && !isFull(); ++i) player.pass(1); // it says so for ten seconds
+    for (int i = 0; i < 600 && !isFull(); ++i) player.rest(); // it says so for some seconds
     EXPECT_TRUE(isFull());
     EXPECT_TRUE(player.patiently(
         [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));

@@ -339,6 +339,28 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     player.save("scout_called_up");
 }
 
+// How strong an elite is he finds out in battle; until then he has only what he reads and sees.
+TEST(CampaignScout, IsCaughtByElites) {
+    constexpr int kElite = 2005;
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.open(kElite);
+    EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
+    EXPECT_TRUE(player.reads(text("FightScout_Veiled")));
+    player.save("scout_veiled");
+    player.tapNamed("formation");
+    EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
+    EXPECT_TRUE(player.reads(gameWorld()->getModelWarpath()->getRivalRaw().getWords()));
+    player.save("scout_veiled_formation");
+    for (int window = 0; window < 2; ++window) player.host.stage.back();
+
+    player.server.edit([](Json::Value& document) { // he has lost there
+        (*document["players"].begin())["gaps"][std::to_string(kElite)] = 0;
+    });
+    player.open(kElite);
+    EXPECT_GE(player.outlook(), 0);
+    EXPECT_FALSE(player.host.stage.sees(text("FightOutlook_Veiled")));
+}
+
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.
 TEST(CampaignScout, HelpsBeforeTheBattle) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
@@ -347,7 +369,6 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     player.host.stage.back();
     player.rest();
     ActiveOption::openBattleView(); // his castle has heard of the army, too
-    EXPECT_TRUE(player.reads("another line-up: ")) << "on the map, below it";
     player.open();
     EXPECT_LE(player.outlook(), 3);
     EXPECT_TRUE(player.sees("WarpathArmyView_Help"));

@@ -87,7 +87,7 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.host.stage.tap(confirm);
         player.pass(0.1f);
         EXPECT_FALSE(player.isBusy());
-        EXPECT_TRUE(player.reads("2/5"));
+        EXPECT_TRUE(player.reads("2/7"));
         EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
         player.pass(3);
 
@@ -99,14 +99,14 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.choose(HeroKind::Support);
         player.tapHero("Hua Tuo", kButton);
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.reads("3/5"));
+        EXPECT_TRUE(player.reads("3/7"));
         player.own("train", "tl", json::parse(R"([{"gi": 26, "ft": 9e9, "tt": 1}])"));
         EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelTrain()->isTrainning(26); }));
         player.tapHero("Hua Tuo", kButton);
         EXPECT_TRUE(player.sees("ArmyRecruitView_TrainingLost"));
         player.save("heroes_tavern_dismissal");
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.reads("2/5"));
+        EXPECT_TRUE(player.reads("2/7"));
         EXPECT_TRUE(player.sees("RecuitViewList_ChongYong"));
         EXPECT_EQ(player.count("rdl"), 1);
         player.pass(3);
@@ -115,7 +115,7 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         player.choose(HeroKind::Physical);
         player.tapHero("Gongsun Zan", kButton);
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.reads("1/5"));
+        EXPECT_TRUE(player.reads("1/7"));
         player.pass(3);
         player.tapHero("Yue Jin", kButton); // the last one isn't asked about
         EXPECT_TRUE(player.sees("TipMgr_hero_unlist_resp31"));
@@ -174,7 +174,7 @@ TEST(HeroesTavern, aCardRecruitsAndDismissesToo) {
     player.tapHero("Hua Tuo", kButton);
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
-    EXPECT_TRUE(player.reads("3/5"));
+    EXPECT_TRUE(player.reads("3/7"));
     EXPECT_EQ(continued, 1);
 }
 

@@ -56,7 +56,8 @@ public:
     void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
               const ModelFormation::Places& before) override {
         FightDuel duel = duelOf(battle, places);
-        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return forget(); // or not known yet
+        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) // or not known yet
+            return forget(battle && battle->isVeiled);
         duel_ = duel;
         if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel, before);
         earlier_ = duel.armies[0];
@@ -65,6 +66,7 @@ public:
                     earlier_.isDieAll() ? Numbers() : KnownBattles::numbersOf(duel); // he has just begun
         if (numbers == numbers_ && earlier == before_) return;
         const bool isOther = numbers != numbers_;
+        isVeiled_ = false;
         numbers_ = std::move(numbers);
         before_ = std::move(earlier);
         if (isOther || triesBefore_) stop();
@@ -117,15 +119,16 @@ public:
 private:
     static FightDuel duelOf(const ModelFormation::Battle& battle, const ModelFormation::Places& places) {
         FightDuel duel;
-        if (!battle) return duel;
+        if (!battle || battle->isVeiled) return duel;
         duel = *battle;
         duel.armies[0] = fightideas::lineUp(duel, places);
         return duel;
     }
     static reasons::Course courseOf(const Tried& tried) { return {tried.army, tried.record}; }
 
-    void forget() {
-        if (numbers_.empty()) return;
+    void forget(bool isVeiled) {
+        if (numbers_.empty() && isVeiled_ == isVeiled) return;
+        isVeiled_ = isVeiled;
         numbers_.clear();
         before_.clear();
         stop();
@@ -133,6 +136,7 @@ private:
         isKnown_ = false;
         reason_ = {};
         removeAllChildren();
+        if (isVeiled) add(this, createVeil(), {.anchor = Centre});
         told_();
     }
 
@@ -256,11 +260,22 @@ private:
     }
     int getStarsAhead() const { return getProspect().stars; }
 
+    Node* createVeil() const {
+        constexpr Style kMark{.font = "font2", .size = "size12", .colour = "color_yellow1"},
+            kWords{.size = "size8", .colour = "yellow_2", .box = {kSize.width - kBeside, 0}};
+        Node* const board = Node::create();
+        board->setContentSize(kSize);
+        add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
+                     startingAt(kBeside, 134)},
+                    {emptyChanceRing(0), {kRing}},
+                    {label("FightOutlook_Unknown", kMark), {.at = kRing, .anchor = Centre}},
+                    {label("FightOutlook_Veiled", kWords), {.at = {kBeside, 120}, .anchor = UpLeft}}});
+        return board;
+    }
+
     // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
     Node* createBoard() const {
-        constexpr Size kSize{244, 150};
-        constexpr float kBeside = 118, kFirstWords = 34, kLine = 22;
-        constexpr Point kRing{56, 94};
+        constexpr float kFirstWords = 34, kLine = 22;
         Node* const board = Node::create();
         board->setContentSize(kSize);
         add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
@@ -308,11 +323,15 @@ private:
             {.at = at - Point{0, kBar.height}, .anchor = UpLeft});
     }
 
+    static constexpr Size kSize{244, 150}; // of the board
+    static constexpr float kBeside = 118;  // the ring
+    static constexpr Point kRing{56, 94};
+
     FightDuel duel_;           // that is shown, or tried
     FightArmy earlier_;        // how he stood before
     Numbers numbers_, before_; // of the battles of both; none when there is nothing to compare
     Tried now_;                // as it is shown
-    bool isKnown_ = false;
+    bool isKnown_ = false, isVeiled_ = false;
     std::optional<FightTrials> trials_;
     bool triesBefore_ = false;
     std::optional<std::pair<FightDuel, FightTrials>> besides_; // see tryBesides

@@ -46,6 +46,7 @@ public:
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
             return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
+        if (duel_.isVeiled) return say("FightScout_Veiled");
         sayAtOnce();
         order_.emplace(duel_);
         schedule({this, &FightScout::work}, 0);

@@ -56,6 +56,7 @@ private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+        if (duel_.isVeiled) return tell({});
         isKnown_ = true;
         foe_ = duel_.armies[1].name;
         const Fear& fear = duel_.armies[0].fear;

@@ -4,6 +4,7 @@
 #include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 namespace {
@@ -79,10 +80,23 @@ bool StepSearch::findIdeas() {
     const bool isLast = way_ == fightideas::countWays();
     for (FightIdea& idea :
          isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_)) {
+        countMen(idea.army);
         if (const Kind kind = kindOf(idea); kind != Order) ideas_[kind].push_back(std::move(idea));
     }
     ++way_;
     return !isLast;
+}
+
+// Who comes from home leads as many as he has there, and as wait in the barracks.
+void StepSearch::countMen(FightArmy& army) const {
+    if (isForHonour(duel_)) return;
+    const FightArmy& own = duel_.armies[0];
+    for (FightTroop& troop : army.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (!troop.isAlive() || !hero || std::ranges::count(own.troops, troop.gid, &FightTroop::gid))
+            continue;
+        troop.soldiers = std::min(troop.soldiers, hero->getSoldierNum() + fightideas::countWaiting(own));
+    }
 }
 
 void StepSearch::tryIdeas() {

@@ -42,6 +42,7 @@ private:
 
     void spend(int part);
     bool findIdeas();
+    void countMen(FightArmy& army) const;
     void tryIdeas();
     bool seekOrder(); // false once all have been tried
     void beginWithTheObvious();

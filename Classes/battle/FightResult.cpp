@@ -65,12 +65,8 @@ bool hasDefended(const FightDuel& report) {
 // The campaign's army over which this is a victory.
 const ModelWarpathArmyRaw* findBeaten(const FightDuel& report) {
     if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return nullptr;
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    for (const ModelWarpathArmyRaw& army :
-         campaign->getWarpathRaw(campaign->getRivalMap()).getArmyRawList()) {
-        if (army.getId() == campaign->getRival() && army.getName() == report.armies[1].name) return &army;
-    }
-    return nullptr;
+    const ModelWarpathArmyRaw& army = gameWorld()->getModelWarpath()->getRivalRaw();
+    return army.getName() == report.armies[1].name ? &army : nullptr;
 }
 
 // A famous foe's fall is greater news than how many men it has cost.
@@ -156,6 +152,7 @@ std::vector<News> newsFor(const FightDuel& report) {
     constexpr size_t kMost = 2;
     std::vector<News> news;
     if (!hasAttacked(report)) return news;
+    if (report.isVeiled && report.getGrade() > 0) news.push_back({text("FightView_WithoutScout")});
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
         news.push_back({text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
                              report.armies[1].initialSoldiers)});
@@ -174,8 +171,8 @@ std::vector<News> newsFor(const FightDuel& report) {
                              report.levy, std::abs(change)),
                         -10 * change >= before});
     }
-    if (const std::string aim = findNextAim(report); !aim.empty() && news.size() < kMost)
-        news.push_back({aim});
+    if (const std::string aim = findNextAim(report); !aim.empty()) news.push_back({aim});
+    if (news.size() > kMost) news.resize(kMost);
     return news;
 }
 

@@ -42,11 +42,18 @@ void ArmyChance::hear(SFActionEvent* event) {
     const Json::Value& battle = json::member(known, "battle");
     if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
     if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+    if (duel_.isVeiled) return veil();
     duel_.armies[0] = fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
     unschedule({this, &ArmyChance::seekSteps});
     if (duel_.armies[0].isDieAll()) return removeAllChildren();
     trials_.emplace(fightTables(), duel_, 0);
     schedule({this, &ArmyChance::work}, 0);
+}
+
+void ArmyChance::veil() {
+    constexpr int kOpen = 5; // of ten
+    removeAllChildren();
+    addLine(text("ArmyChance_Veiled"), kOpen);
 }
 
 bool ArmyChance::isCovered() const {
@@ -70,31 +77,22 @@ void ArmyChance::work() {
 void ArmyChance::tell(const FightTrials::Record& record) {
     const int chance = inTen(record.getChance());
     removeAllChildren();
-    addLine(text("ArmyChance_YouWin", chance), chance, 0);
+    addLine(text("ArmyChance_YouWin", chance), chance);
     KnownSteps::shared()->seek(duel_);
     schedule({this, &ArmyChance::seekSteps}, 0);
 }
 
-// What his castle may know already, and whoever asks what would help needn't wait for.
+// So whoever asks what would help needn't wait for it.
 void ArmyChance::seekSteps() {
-    if (isCovered() || touches().isTouched() || KnownSteps::shared()->goOn()) return;
-    unschedule({this, &ArmyChance::seekSteps});
-    if (KnownSteps::shared()->isAbout(duel_)) tellOfOrder(); // the castle may have asked about another army
-}
-
-void ArmyChance::tellOfOrder() {
-    constexpr float kLine = 23;
-    for (const NextSteps::Step& step : KnownSteps::shared()->getSteps()) {
-        if (rowOf(step.remedy).kind == RemedyRow::Order)
-            addLine(text("ArmyChance_Order", step.chance), step.chance, -kLine);
-    }
+    if (!isCovered() && !touches().isTouched() && !KnownSteps::shared()->goOn())
+        unschedule({this, &ArmyChance::seekSteps});
 }
 
 // Legible on any land.
-void ArmyChance::addLine(const std::string& words, int chance, float y) {
+void ArmyChance::addLine(const std::string& words, int chance) {
     constexpr Size kPlate{136, 23};
     SFScale9Sprite* const plate = panel("name_ribbon.png", kPlate);
     add(plate, fitWidth(label(words, {.size = "size8", .colour = chancesColour(chance)}), kPlate.width - 10),
         {.from = Centre, .anchor = Centre});
-    add(this, plate, {.at = {0, y}, .anchor = Centre});
+    add(this, plate, {.anchor = Centre});
 }

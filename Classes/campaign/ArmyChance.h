@@ -1,6 +1,5 @@
 // Below the next army on the campaign's map: how often he would win there now, in the same number as in its
-// window. Nobody learns from a defeat what could have been foretold. Where it is his line-up that loses, it
-// says how often another one would win.
+// window. Nobody learns from a defeat what could have been foretold.
 //
 //     chance_ = add(marker, ArmyChance::create(army), {.from = DownCentre});
 #pragma once
@@ -21,13 +20,13 @@ public:
 
 private:
     void ask();
+    void veil(); // nobody tells him
     void hear(SFActionEvent* event);
     void work();
     void tell(const FightTrials::Record& record);
     bool isCovered() const; // by a window
     void seekSteps();
-    void tellOfOrder();
-    void addLine(const std::string& words, int chance, float y);
+    void addLine(const std::string& words, int chance);
 
     int army_ = 0;
     bool isAsked_ = false; // the server, who waits there

@@ -3,6 +3,7 @@
 #include "Classes/heroes/FormationButtons.h"
 #include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -199,6 +200,8 @@ void ArmyFormationView::updateHeroInfo() {
     } else if (isKnown && !hasAsked_) {
         news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
+    } else if (!hasAsked_ && model()->getBattle() && model()->getBattle()->isVeiled) {
+        news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords()); // all that he has to go by
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }

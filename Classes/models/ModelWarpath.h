@@ -113,6 +113,9 @@ public:
     int getRival() const { return rival_; }
     int getRivalMap() const { return campaign::getMapOf(rival_); }
     void setRival(int army) { rival_ = army; }
+    const ModelWarpathArmyRaw& getRivalRaw() {
+        return getWarpathRaw(getRivalMap()).getArmyRawList().get(rival_);
+    }
     // Of which army he has heard that he would lose: nobody asks twice.
     int getWarnedOf() const { return warnedOf_; }
     void setWarnedOf(int army) { warnedOf_ = army; }

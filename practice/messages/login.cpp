@@ -9,6 +9,8 @@
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"
 
+#include <algorithm>
+
 namespace practice {
 
 namespace {
@@ -61,6 +63,12 @@ ReplyTo<LogIn> logIn(Client& c, Json::Value, std::string openId, std::string key
     return Done;
 }
 
+// Of days in which his office let fewer heroes serve.
+void makeRoomForHeroes(Player& p) {
+    Json::Value& most = p.state["general"]["gm"];
+    most = std::max(most.asInt(), p.table("office")[p.info.office]["canRecruitGeneralNum"].asInt());
+}
+
 // Who asks is known from the login: what he says about it here does not count.
 Reply findRole(Client& c) {
     Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
@@ -70,6 +78,7 @@ Reply findRole(Client& c) {
     Player p(c.world, c.player);
     p.pass();
     p.settle();
+    makeRoomForHeroes(p);
     p.info.seen = p.now;
     return record(p);
 }

@@ -184,7 +184,7 @@ def offices():
         for side in range(3) if kingdom == "-" else [int(kingdom)]:
             trio[side] = (id_, name)
 
-    farms, mines, heroes = 1, 0, 5
+    farms, mines, heroes = 1, 0, 7
     for level, (name, grants) in enumerate(lines(OFFICES)):
         farms, mines, heroes = farms + ("f" in grants), mines + ("m" in grants), heroes + ("h" in grants)
         trio = serving.get(level, []) if level else []
