@@ -187,13 +187,19 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         player.pass(2);
         return ui::named("close")->getWorldBox().centre();
     };
-    for (const float apart : {0.3f, 0.5f, 0.8f, 1.1f}) {
-        const Point cross = openWindow();
-        stage.tap(cross);
-        EXPECT_FALSE(opensAfter(apart, cross)) << apart;
-        EXPECT_TRUE(opensAfter(2 - apart, cross)) << "now he means it: " << apart;
-        stage.back();
-        player.pass(2);
+    const auto tapWithinAFrame = [&](Point place) { // a slow one
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) touches().put(0, phase, place);
+        stage.frame(0.3f);
+    };
+    for (const bool isSlow : {false, true}) {
+        for (const float apart : {0.3f, 0.5f, 0.8f, 1.1f}) {
+            const Point cross = openWindow();
+            isSlow ? tapWithinAFrame(cross) : void(stage.tap(cross));
+            EXPECT_FALSE(opensAfter(apart, cross)) << apart << (isSlow ? ", slow" : "");
+            EXPECT_TRUE(opensAfter(2 - apart, cross)) << "now he means it: " << apart;
+            stage.back();
+            player.pass(2);
+        }
     }
     const Point cross = openWindow();
     stage.back();

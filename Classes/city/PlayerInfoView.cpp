@@ -158,6 +158,7 @@ PlayerInfoView::PlayerInfoView() = default;
 bool PlayerInfoView::init() {
     if (!Layer::init()) return false;
     setContentSize(adapterGetVisibleSize());
+    setTouchEnabled(true);
     gameWorld()->getModelLegion()->requesetModelData();
     for (const char* sheet : {"giftAction.plist", "activity_special.plist"}) frames().loadSheet(sheet);
 
@@ -195,7 +196,8 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
-    sinceWindow_ = sinceTouch_ = 0; // the way home from a map lies there, too
+    sinceWindow_ = 0;
+    isClosedByTap_ = true; // the way home from a map lies there, too
     scheduleUpdate();
     waiting_.ask();
 }
@@ -210,13 +212,24 @@ void PlayerInfoView::onExit() {
 // closes none of them with a finger.
 void PlayerInfoView::update(float seconds) {
     constexpr float kMoment = 1.2f; // besides that of a surprise
-    constexpr float kTap = 0.2f;    // so long ago it was
-    sinceTouch_ = touches().isTouched() ? 0 : sinceTouch_ + seconds;
+    constexpr float kTap = 0.2f;    // so long before this frame it was, however slow that is
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
-    if (!hasWindow && sinceWindow_ == 0) isClosedByTap_ = sinceTouch_ < kTap;
+    if (hasWindow)
+        isClosedByTap_ = false;
+    else if (sinceWindow_ == 0)
+        isClosedByTap_ |= touches().getTime() - touchedAt_ - seconds < kTap;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
     if (hasWindow || !isClosedByTap_ || sinceWindow_ > kMoment) return;
     for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
+}
+
+// A quick tap comes and goes within a frame, so that nobody finds a finger there who only looks now and then.
+void PlayerInfoView::registerWithTouchDispatcher() {
+    touches().addListener(this, TouchPriority::Sparkles);
+}
+
+void PlayerInfoView::ccTouchEnded(Touch*) {
+    touchedAt_ = touches().getTime();
 }
 
 // What moves, blinks or waits has ended with the last castle.

@@ -20,6 +20,9 @@ public:
     void onEnter() override;
     void onExit() override;
     void update(float) override;
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(engine::Touch*) override { return true; }
+    void ccTouchEnded(engine::Touch*) override;
 
     void refresh(); // for each new castle
     static void callHelpView(int topic);
@@ -65,7 +68,7 @@ private:
     bool hasSeenEvents_ = false;                          // since he came
     float sinceWindow_ = 60;                              // seconds: the last one has closed
     bool isClosedByTap_ = false;
-    float sinceTouch_ = 0;
+    double touchedAt_ = -60; // when the latest finger was lifted, wherever it was
     bool isCardOpen_ = false;
     WaitingThings waiting_{{this, &PlayerInfoView::showWaiting}};
     ViewNotify notify_;
