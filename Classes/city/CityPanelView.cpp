@@ -185,6 +185,7 @@ bool CityPanelView::init(int buildingId) {
     level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
     gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 0}});
     price_ = label("", {.size = "size1", .colour = "gold", .box = {300, 0}});
+    upkeep_ = label("", {.size = "size1", .colour = "gold", .box = {250, 0}});
     add(getContainer(), label(row.getDescription(), {.size = "size2", .box = {300, 0}}),
         {.at = {319, high + 96}, .anchor = UpLeft});
     add(getContainer(), {
@@ -193,6 +194,7 @@ bool CityPanelView::init(int buildingId) {
                             {level_, {{171, high - (kView.height - kBand) / 2}, DownLeft, Centre}},
                             {column({gain_, price_}, 4), {.at = {469, high - 45}, .anchor = Centre}},
                             {board_, {.at = {40, low}, .anchor = MiddleLeft}},
+                            {upkeep_, {.at = {482, serviceAt(0).at.y}, .anchor = Centre}},
                         });
     upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
     far_ = add(getContainer(), button(kRedButton, "", {this, &CityPanelView::upgradeFar}), {{382, low}});
@@ -291,6 +293,7 @@ void CityPanelView::showNext(int level) {
     };
     show(gain_, gain.empty() ? gain : text("Growth_Next", gain), price.empty() ? kHigh : kAbovePrice);
     show(price_, price, kPrice);
+    upkeep_->setString(level ? growth::tellUpkeep(buildingId_, level) : "");
 }
 
 // Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the

@@ -57,6 +57,7 @@ private:
     float size_ = 1; // of its picture, in parts of the town's
     engine::Ref<engine::Label> level_, condition_;
     engine::Ref<engine::Label> gain_, price_; // what the next level brings, and makes harder
+    engine::Ref<engine::Label> upkeep_;       // beside the hall's services, which leave room for it
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFScale9Sprite> board_; // behind the condition

@@ -25,6 +25,8 @@ namespace {
 
 using enum buildings::Building;
 
+constexpr int kNewRoof = 2; // of the hall, under which nobody has heard of drills yet
+
 constexpr struct {
     int level; // of the lord
     const char* what;
@@ -163,7 +165,6 @@ std::string growth::tell(int building, int before, int now) {
 }
 
 std::string growth::tellPrice(int building, int level) {
-    constexpr int kNewRoof = 2; // under which nobody has heard of drills yet
     if (building != Hall || level <= kNewRoof) return "";
     const int academy = castle()->getBuilding(Academy).getLv();
     const auto getDrill = [=](int hall) {
@@ -175,6 +176,15 @@ std::string growth::tellPrice(int building, int level) {
                         : text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
     if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
     return words;
+}
+
+std::string growth::tellUpkeep(int building, int level) {
+    constexpr int kRecruits = 1000;
+    if (building != Hall || level <= kNewRoof) return "";
+    const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
+    const auto getFood = [=](int hall) { return int(city::getFoodFor(kRecruits, hall, rations)); };
+    return text("Growth_Upkeep", kRecruits, getFood(level), getFood(level - 1),
+                training::getEducationMerit(level), training::getEducationMerit(level - 1));
 }
 
 growth::Opening growth::findOpening(int level) {
