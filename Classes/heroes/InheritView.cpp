@@ -130,7 +130,7 @@ void InheritView::initBottom() {
         add(this, button(kRedButton, "InheritView_begin_Inherit", {this, &InheritView::dealBeginOnClick}),
             {560, 66});
     obstacle_ =
-        add(this, label("", {.size = "size2", .colour = "red_1"}), {.at = {480, 134}, .anchor = Centre});
+        add(this, label("", {.size = "size2", .colour = "red_2"}), {.at = {480, 134}, .anchor = Centre});
 }
 
 const ModelHero* InheritView::getHero(const Side& side) {
