@@ -376,7 +376,9 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}), 140),
              startingAt(60, kMiddle)},
             {medal, {{kMerit, kMiddle}}},
-            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 110),
+            {column({fitWidth(label("+" + grouped(merit), {.size = "size3"}), 100),
+                     label("PlayerInfoView_JUNGONG_TITILES", {.size = "size16px"})},
+                    0),
              startingAt(kMerit + 36, kMiddle)},
         });
     stars_ = label("", {.size = "size8", .box = {kNotesWidth, 0}});
