@@ -213,7 +213,7 @@ TEST(QuestsMission, paysOnTheCard) {
     EXPECT_EQ(tabsOf(player.host), "");
 }
 
-// Whoever has gone away for a quest finds its reward in his castle.
+// Whoever has gone away for a quest finds its reward in his castle, and collects it there like a target's.
 TEST(QuestsMission, callsHimBackWhenAQuestIsDone) {
     Lord player;
     const auto quest = [&](int isDone) {
@@ -232,9 +232,13 @@ TEST(QuestsMission, callsHimBackWhenAQuestIsDone) {
     player.host.stage.back(); // out of the Main Hall
     EXPECT_TRUE(player.reads(reward));
     player.save("mission_card_quest");
+    const int silver = player.purse("sl");
     player.tapNamed("target");
     player.rest();
-    EXPECT_EQ(tabsOf(player.host), "1[2]!4");
+    EXPECT_EQ(player.purse("sl"),
+              silver + MainQuestRawDataMgr::shared()->getMainQuestRawData(1).getRewardSilver());
+    EXPECT_EQ(tabsOf(player.host), "") << "it leads nowhere";
+    EXPECT_FALSE(player.host.stage.sees(reward));
 }
 
 TEST(QuestsMission, collectsWhileTheFingerStays) {

@@ -19,10 +19,6 @@ const ModelMainQuestRawData& rowOf(int quest) {
     return MainQuestRawDataMgr::shared()->getMainQuestRawData(quest);
 }
 
-std::vector<Reward> rewardsOf(const ModelMainQuestRawData& row) {
-    return {{Reward::Silver, row.getRewardSilver()}, {Reward::Gold, row.getRewardGlod()}};
-}
-
 std::string wordsOf(const ModelMainQuestData& quest, const ModelMainQuestRawData& row) {
     if (quest.getIsCompleted() || quest.getTimesDone() < 0) return row.getExplain();
     const std::string& condition = row.getCondition1(); // "attack 20"

@@ -10,6 +10,7 @@
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -147,7 +148,7 @@ void MainTargetIcon::show() {
     if (quest) {
         const ModelMainQuestRawData& done = MainQuestRawDataMgr::shared()->getMainQuestRawData(quest);
         write(done.getName(), text("MainTargetIcon_Done", done.getRewardSilver()), "mainTargetCompleted");
-        instead_ = [] { MissionView::open(MissionView::MainQuests); };
+        instead_ = [this, quest] { collectQuest(quest); };
     } else if (instead != others.cend()) {
         write(instead->title, instead->gain, "mainTarget");
         instead_ = instead->open;
@@ -223,4 +224,24 @@ void MainTargetIcon::receiveReward(SFActionEvent* event) {
     showRefusal(event->getAnswer(messages.claimTarget),
                 {{answers::Claim::NotYet, "MainTargetView_NotFinishTarget"}});
     refresh();
+}
+
+// --- the reward of a quest
+
+void MainTargetIcon::collectQuest(int quest) {
+    draw_.ask({this, &MainTargetIcon::refreshQuests}, messages.claimQuest, quest);
+}
+
+void MainTargetIcon::refreshQuests() {
+    SFGameSimulator::shared()->sendActionRequest(messages.quests);
+}
+
+void MainTargetIcon::receiveQuestReward(SFActionEvent* event) {
+    if (event->getStatus() == 0) {
+        const int quest = json::integer(event->getArgument(1));
+        FlyWordView::playScoreAnimation(rewardsOf(MainQuestRawDataMgr::shared()->getMainQuestRawData(quest)));
+    } else {
+        showRefusal(event->getAnswer(messages.claimQuest), {});
+    }
+    refreshQuests();
 }

@@ -29,6 +29,9 @@ private:
     void open();
     void refresh();
     void receiveReward(SFActionEvent* event);
+    void collectQuest(int quest);
+    void refreshQuests();
+    void receiveQuestReward(SFActionEvent* event);
 
     std::function<void()> instead_; // where a tap leads while something else stands there
     bool tellsOfIdle_ = false;
@@ -38,5 +41,6 @@ private:
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
     Answer claim_{messages.claimTarget, {this, &MainTargetIcon::receiveReward}};
+    Answer draw_{messages.claimQuest, {this, &MainTargetIcon::receiveQuestReward}};
     ViewNotify notify_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/quests/QuestRow.h"
 
+#include "Classes/models/ModelMainQuest.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -49,6 +50,10 @@ Node* sealOf(const Look& look) {
 }
 
 } // namespace
+
+std::vector<Reward> rewardsOf(const ModelMainQuestRawData& quest) {
+    return {{Reward::Silver, quest.getRewardSilver()}, {Reward::Gold, quest.getRewardGlod()}};
+}
 
 void gather(std::vector<Reward>& all, const std::vector<Reward>& more) {
     for (const Reward& reward : more) {

@@ -12,6 +12,8 @@
 
 #include <set>
 
+class ModelMainQuestRawData;
+
 struct Quest {
     enum State { ToDo, Reached, Done };
 
@@ -26,6 +28,7 @@ struct Quest {
     }
 };
 
+std::vector<Reward> rewardsOf(const ModelMainQuestRawData& quest);
 void gather(std::vector<Reward>& all, const std::vector<Reward>& more); // one amount for each kind
 
 // Where more than one reward waits in a tab: a button in the window's title bar.
