@@ -182,12 +182,13 @@ void Realm::wake() {
         for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
             cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
     }
-    constexpr int kLastCaptain = 251;
+    constexpr int kFirstLater = 61, kFirstCaptain = 101, kLastCaptain = 251;
     int portraits = 0;
     captains_.clear();
     for (int id = 1; id <= kLastCaptain; ++id) {
         const Json::Value& row = world_.table("gen_" + std::to_string(id));
-        if (row.isNull()) continue;
+        // Heroes who came to the tables later serve players alone: no lord wakes up with another face.
+        if (row.isNull() || (id >= kFirstLater && id < kFirstCaptain)) continue;
         captains_.push_back({id, row["Lever"].asInt(), row["soldierId"].asInt()});
         portraits += row["headId"] == id;
     }

@@ -118,8 +118,9 @@ def troops(level, kind):
 
 def known(level):
     """The heroes whose like can be met at that level: the greatest come one by one."""
-    return [int(row[0]) for row in lines(HEROES)
-            if level >= 25 * (int(row[3]) - 2) + (int(row[0]) % 15 if row[3] == "5" else 0)]
+    doubles = {int(like) for id_, like, *_ in lines(CAPTAINS) if int(id_) == CAPTAIN + int(like)}
+    return [int(row[0]) for row in lines(HEROES) if int(row[0]) in doubles
+            and level >= 25 * (int(row[3]) - 2) + (int(row[0]) % 15 if row[3] == "5" else 0)]
 
 
 def company(troop, count, level, turn, leader=None):

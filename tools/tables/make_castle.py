@@ -78,7 +78,7 @@ Regent of the Realm     | m
 """
 
 # They join on the campaign long before a lord has their offices: nobody promises him whom he has.
-JOIN_BEFORE = {"Hua Xiong", "Zhang Jiao", "Gao Shun", "Jia Xu", "Lu Bu"}
+JOIN_BEFORE = {"Zhou Cang", "Hua Xiong", "Zhang Jiao", "Gao Shun", "Jia Xu", "Lu Bu"}
 
 GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero in service"}
 

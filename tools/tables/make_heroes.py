@@ -67,6 +67,7 @@ HEROES = """
 58 | Diaochan      | - | 5 | Support  | 14 | 31 | 50 | 52 | 90 | 34 | dancer before the moon, long sleeves               | The moon hid behind a cloud when she looked up.
 59 | Zuo Ci        | - | 5 | Strategy | 11 | 28 | 60 | 50 | 98 | 43 | one-eyed wizard with a crane and a peach           | Arrest him, and seven hundred of him laugh at you.
 60 | Lu Bu         | - | 5 | Skill    | 3  | 21 | 90 | 100| 32 | 50 | warlord with two long pheasant plumes, red horse   | Among men he is first; among horses, his.
+61 | Guan Ping     | 1 | 3 | Might    | 5  | 5  | 74 | 76 | 56 | 8  | young swordsman in green, his father's seal        | He keeps his father's seal, and his father's temper in check.
 """
 
 # Who leads the troops of armies on the road, where no hero is known to march: each fights like the hero of his

@@ -281,6 +281,7 @@ Jia Xu        | I begin anew with each lord. Each thinks that it was his idea.
 Diaochan      | You were holding swords, gentlemen. My new dancers would like to learn.
 Zuo Ci        | You have hired one of me. The other seven hundred know all the tricks.
 Lu Bu         | Do not call me your son. My riders ran away, and the new ones fall off.
+Guan Ping     | Father keeps the beard, I keep the seal. My men are new, so we begin with drill.
 """
 
 

@@ -1,4 +1,4 @@
-// The sixty heroes by their ids: portrait, half-length and full body from one look each. Words of a look: recipes/heroes*.mjs.
+// The heroes by their ids: portrait, half-length and full body from one look each. Words of a look: recipes/heroes*.mjs.
 
 import { fullBody, halfLength, heroCard, lids, moves, portrait, worn } from '../recipes/heroes.mjs';
 
@@ -68,6 +68,7 @@ export const heroes = {
     58: { stars: 5, kingdom: free, woman: true, hat: 'loops', head: 'heart', nose: 'small', eyes: 'dreamy', brow: 'lady', mouth: 'rosebud', dress: 'dress', colour: '#f0a8bc', trimColour: '#b04a8a', pattern: '#fff0f6', item: 'disc', forehead: true, flower: '#ffd0e0', mane: 120 },
     59: { stars: 5, kingdom: free, ...scholar, hat: 'loose', patch: 1, age: 2.9, hair: white, beard: 'sage', skin: 'ruddy', head: 'round', nose: 'bulb', eyes: 'merry', brow: 'bushy', mouth: 'gap', marks: ['red nose', 'age'], gaze: [-1.4, 0], colour: '#6a8f9c', trimColour: '#e8e2cc', pattern: '#d6ecec', weapon: 'staff', item: 'peach', mane: 90, wide: 8 },
     60: { stars: 5, kingdom: free, stance: 'guard', height: 1.04, hat: 'pheasant', skin: 'fair', head: 'wedge', nose: 'eagle', eyes: 'glare', brow: 'wing', mouth: 'snarl', turn: 0.43, gaze: [-1.8, 0.2], liner: '#b3201c', iris: '#c8641c', jaw: 1.1, long: 2, big: 1.08, weapon: 'halberd', colour: '#7d2520', armourColour: '#c08a2c', cloak: '#9a1c1c', beasts: true, weave: 'scales', weaponLook: { tassel: '#c8281c' } },
+    61: { stars: 3, kingdom: shu, hat: 'bun', skin: 'fair', head: 'wedge', nose: 'straight', eyes: 'calm', brow: 'stern', mouth: 'smile', jaw: 0.94, turn: 0.36, beard: 'thin', weapon: 'sword', colour: '#2f6b42', armourColour: '#b89a5c', cloak: '#e6dcc0' },
 };
 for (const [id, look] of Object.entries(heroes)) look.seed = Number(id);
 
