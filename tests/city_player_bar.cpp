@@ -206,6 +206,26 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
     EXPECT_TRUE(opensAfter(0.6f, cross)) << "no finger has closed that one";
 }
 
+// A gift or a find without a place lies in the store house for a day, and nobody else says so.
+TEST(CityPlayerBar, tellsHowLongGearWaits) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.rest();
+    const auto receive = [&](int id, int64_t until) {
+        receiveArguments(messages.gearChanged,
+                         formatString(R"([%d, {"id": %d, "rid": 1001, "lv": 1, "ddl": %lld}])", id, id,
+                                      static_cast<long long>(until)));
+        player.pass(0.5f);
+    };
+    const std::string words = text("PlayerInfoView_GearWaits", 24);
+    receive(8, 0);
+    EXPECT_FALSE(player.host.stage.sees(words)) << "that one has a place";
+    receive(9, player.server.now() + 86400);
+    EXPECT_TRUE(player.host.stage.sees(words));
+    player.look("player_bar_gear_waits");
+}
+
 TEST(CityPlayerBar, bringsTheWeather) {
     constexpr int kWeather = 108, kThreeDays = 3 * 86400;
     Player player;

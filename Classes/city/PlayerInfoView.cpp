@@ -1,6 +1,7 @@
 #include "Classes/city/PlayerInfoView.h"
 
 #include "Classes/city/CityAction.h"
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelLegion.h"
@@ -26,6 +27,7 @@
 #include "rules/OpeningRules.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 using namespace engine;
@@ -185,6 +187,7 @@ bool PlayerInfoView::init() {
     markOffice();
     notify_.addObserver(messages.hour, this, &PlayerInfoView::showTime,                    //
                         messages.buyOrder, this, &PlayerInfoView::reciver_buy_junling,     //
+                        messages.gearChanged, this, &PlayerInfoView::receiveGear,          //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
                         LocalMessage::ShowVipBag, this, &PlayerInfoView::showVipBag,       //
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
@@ -431,6 +434,25 @@ void PlayerInfoView::showWaiting() {
     mark(Card, waiting_.isThere(WaitingThings::CardGold));
     const bool isCardOpen = waiting_.isCardOpen();
     if (std::exchange(isCardOpen_, isCardOpen) != isCardOpen) addSparkles();
+}
+
+// Whatever has brought it to him. In a battle he hears of it when he is back: timers rest until then.
+void PlayerInfoView::receiveGear(SFActionEvent* event) {
+    const int id = json::integer(event->getArgument(0));
+    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    if (!gear->isEquipmentExist(id) || gear->getEquipment(id).isHeld()) return;
+    if (waitingGear_.insert(id).second) scheduleOnce({this, &PlayerInfoView::tellWhereGearWaits}, 0);
+}
+
+void PlayerInfoView::tellWhereGearWaits() {
+    constexpr double kHour = 3600;
+    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    const int latest = *waitingGear_.rbegin();
+    if (!gear->isEquipmentExist(latest)) return;
+    const double left = gear->getEquipment(latest).getDrawDeadLine() -
+                        double(gameWorld()->getModelGameInfo()->getCurrentServerTime());
+    const int hours = int(std::lround(left / kHour));
+    if (hours > 0) FlyWordView::showNews(text("PlayerInfoView_GearWaits", hours));
 }
 
 void PlayerInfoView::markOffice() {

@@ -8,6 +8,8 @@
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
+#include <set>
+
 class CityAction;
 class SFActionEvent;
 class SFMenuItemImage;
@@ -54,6 +56,10 @@ private:
     void playgiftAction();
     void shouGiftIcons();
 
+    // Gear for which the store house has no room.
+    void receiveGear(SFActionEvent* event);
+    void tellWhereGearWaits();
+
     void markOffice();
     void openWindow(ptrdiff_t door);
     void openOffice();
@@ -70,6 +76,7 @@ private:
     bool isClosedByTap_ = false;
     double touchedAt_ = -60; // when the latest finger was lifted, wherever it was
     bool isCardOpen_ = false;
+    std::set<int> waitingGear_; // of which he has heard
     WaitingThings waiting_{{this, &PlayerInfoView::showWaiting}};
     ViewNotify notify_;
 };
