@@ -278,8 +278,11 @@ void EuipUpdateList::updateEquipInfo() {
                                                     .aim = findAim("strengthen", getLevel())});
     rest_->setVisible(rest > 0);
     if (rest > 0) rest_->setSecond(rest);
-    more_->setVisible(rest == 0 && !isAtEnd);
-    more_->setString(text("EuipUpdateList_UntilRest", CDInfoUtil::countUntilRest(ModelCD::Enhance)));
+    const bool isInTurn = routine_->isBusy();
+    more_->setVisible(rest == 0 && (isInTurn || !isAtEnd));
+    more_->setString(isInTurn
+                         ? text("EuipUpdateList_TriesLeft", round_.getTimes())
+                         : text("EuipUpdateList_UntilRest", CDInfoUtil::countUntilRest(ModelCD::Enhance)));
     fitWidth(more_, 200);
 
     const int cost = item->getUpgradeCost();

@@ -9,7 +9,7 @@ public:
     // Until the smiths rest, or their Armoury allows no more, and never for more than half of his silver.
     explicit SmithsRound(const ModelHero& hero);
 
-    int getTimes() const { return times_; } // at most
+    int getTimes() const { return times_; } // tries that are left, at most
     int getSilver() const { return silver_; }
     int takeNext();              // the piece for the next order, which is paid then; -1 at the end
     void takeBack();             // the server has refused the last order
