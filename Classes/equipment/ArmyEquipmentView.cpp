@@ -11,6 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/Scenery.h"
@@ -240,19 +241,21 @@ void ArmyEquipmentView::mark(int item) {
 // How often they win the next battle as they are; and with it on him, beside each whom it would help, and
 // beside the chosen one also when it wouldn't.
 void ArmyEquipmentView::tellOutlook() {
-    constexpr int kChance = 8, kLuck = 1;
-    const int now = trial_ ? trial_->getChance() : -1;
-    outlook_->setString(now < 0 ? "" : text("ArmyEquipmentView_Outlook", now));
+    constexpr int kChance = 8;
+    constexpr float kBesideFace = 116;
+    const bool isKnown = trial_ && trial_->getChance() >= 0;
+    outlook_->setString(isKnown ? text("ArmyEquipmentView_Outlook", trial_->tellNow()) : "");
     for (const Ref<Node>& row : heroes_->getGrids()) {
         row->removeChildByTag(kChance);
-        const int then = now < 0 ? -1 : trial_->getChance(row->getTag());
-        const bool isBetter = then > now + kLuck,
-                   isWorse = then >= 0 && then < now - kLuck && row->getTag() == heroes_->getHero();
+        const int hero = row->getTag(),
+                  gain = isKnown && trial_->getChance(hero) >= 0 ? trial_->getGain(hero) : 0;
+        const bool isBetter = gain > 0, isWorse = gain < 0 && hero == heroes_->getHero();
         static_cast<EnahceHeroCell*>(row.get())->hideLevel(isBetter || isWorse);
         if (!isBetter && !isWorse) continue;
         add(row,
-            label(text("ArmyEquipmentView_Then", then),
-                  {.size = "size0", .colour = isBetter ? "green" : "red_1"}),
+            fitWidth(label(text("ArmyEquipmentView_Then", trial_->tellThen(hero)),
+                           {.size = "size0", .colour = isBetter ? "green" : "red_1"}),
+                     kBesideFace),
             {.at = {-14, 8}, .from = DownRight, .anchor = DownRight, .tag = kChance, .z = 3});
     }
 }

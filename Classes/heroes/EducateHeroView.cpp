@@ -163,9 +163,10 @@ void EducateHeroView::updateEducate() {
 
 // How often they win the next battle with either.
 void EducateHeroView::tellOutlook() {
-    const int now = trial_ ? trial_->getChance() : -1,
-              then = trial_ ? trial_->getChance(heroes_->getHero()) : -1;
-    outlook_->setString(then < 0 ? "" : text("ArmyEducateView_Outlook", now, then));
+    const int hero = heroes_->getHero();
+    const bool isKnown = trial_ && trial_->getChance(hero) >= 0;
+    outlook_->setString(isKnown ? text("ArmyEducateView_Outlook", trial_->tellNow(), trial_->tellThen(hero))
+                                : "");
 }
 
 // The new ones tell whether they are better. Before a lesson stands there how far such lessons lead.

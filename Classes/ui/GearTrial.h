@@ -7,11 +7,15 @@
 //     trial_->tryOn(item); // again whenever somebody has changed his clothes
 #pragma once
 
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/Screens.h"
 #include "engine/base/callback.h"
 #include "engine/scene/node.h"
+#include "rules/battle/FightTrials.h"
 
+#include <cstdlib>
 #include <map>
+#include <string>
 
 class GearTrial : public engine::Node {
 public:
@@ -26,6 +30,20 @@ public:
     int getChance(int hero) const {
         const auto found = chances_.find(hero);
         return found == chances_.end() ? -1 : found->second;
+    }
+    // How much better a hundred battles would go with it on him, as far as that is no luck.
+    int getGain(int hero) const {
+        constexpr int kLuck = 1;
+        const int gain = getChance(hero) - getChance();
+        return std::abs(gain) > kLuck ? gain : 0;
+    }
+    // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words.
+    std::string tellNow() const { return text("FightOutlook_OfTen", inTen(getChance() / 100.0)); }
+    std::string tellThen(int hero) const {
+        const int gain = getGain(hero), won = inTen(getChance(hero) / 100.0);
+        if (!gain || won == inTen(getChance() / 100.0))
+            return text(gain > 0 ? "GearTrial_Better" : gain < 0 ? "GearTrial_Worse" : "GearTrial_Alike");
+        return text("FightOutlook_OfTen", won);
     }
 
 protected:
