@@ -347,8 +347,9 @@ TEST(ModelsWorld, requests) {
     receiveArguments(messages.player, R"([{"gs": 2500, "kid": 1}])");
     gameWorld()->getModelWarpath();
     EXPECT_EQ(requests.get(6), "sciences [] gear [] heroes [] formations [] campaignMap [1] campaignMap [2]");
-    receiveArguments(messages.armyBeaten,
-                     R"([7, 7001, {"id": 7001, "sl": 1}, 0])"); // won on a map that isn't held
+    for (const char* const beaten : {R"([7, 7001, {"id": 7001, "sl": 1}, 0])", // won on a map that isn't held
+                                     R"([7, 7002, {"id": 7002, "sl": 1}, 0])"})
+        receiveArguments(messages.armyBeaten, beaten);
     EXPECT_EQ(requests.get(1), "campaignMap [7]");
     gameWorld()->getModelSeigeBoost();
     gameWorld()->getModelKingCompetition();

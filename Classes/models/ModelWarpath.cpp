@@ -50,6 +50,7 @@ void ModelWarpath::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
     case messages.campaignMap:
+        missing_.erase(json::as<Id>(first));
         getWarpathMapList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         setModifty();
         break;
@@ -62,7 +63,7 @@ void ModelWarpath::processActionEvent(SFActionEvent* event) {
 
 void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
     ModelWarpathMap* const map = getWarpathMapList().find(mapId);
-    if (!map) // of its other armies only the server knows
+    if (!map && missing_.insert(mapId).second) // of its other armies only the server knows
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, mapId);
     if (!map || map->getDefeatedArmy().upsert(*map, army, armyId)) lastestDefeatedArmyId_ = armyId;
 }

@@ -7,6 +7,8 @@
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
+#include <set>
+
 class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
 public:
     ID(Id, "id");
@@ -131,4 +133,5 @@ private:
     RawCache<ModelWarpathMapRaw> maps_{"wm_%d.json"};
     RawTable<ModelPassRewardItem> passRewards_{"clearance.json"};
     int rival_ = 0, warnedOf_ = 0;
+    std::set<int> missing_; // maps that are on their way
 };
