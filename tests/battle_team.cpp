@@ -47,7 +47,8 @@ TEST(BattleTeam, isWatchedToItsEndAndAgain) {
         ASSERT_TRUE(field.show());
         field.stage.step(2);
         field.stage.back();
-        EXPECT_TRUE(field.sees("FightView_Btn_Replay")) << "he would never hear what he has won";
+        EXPECT_TRUE(field.stage.sees(text("FightView_Stay"))) << "as in any battle";
+        EXPECT_TRUE(field.stage.tap(text("MultiFightView_Result")));
         field.stage.back();
         EXPECT_FALSE(field.view());
     }

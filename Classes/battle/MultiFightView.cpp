@@ -220,12 +220,13 @@ void MultiFightView::back() {
     AudioManager::shared()->playMusic(sound::kCity, true);
 }
 
-// To the result, which tells what he has won. In a war that leads home; he may want to see the next battle.
+// As in any battle: nobody leaves it before its result. In a war that leads home, and he may want to see the
+// next battle.
 bool MultiFightView::keyBackClicked() {
     if (auto* const result = getChildByTag<MultiFightResultView>(kResult))
         result->back();
     else if (hasEntered_ && !battle_.isWar())
-        showResultView();
+        FlyWordView::showFlyWord("FightView_Stay");
     else
         back();
     return true;
