@@ -266,14 +266,20 @@ TEST(KingdomwarLive, isAWholeEvening) {
         player.enter(KindomFightPanelView::Join);
 
         const int gold = player.purse("gl");
-        player.hammer(player.host.stage.find("10 Gold")->getWorldBox().centre() - Point{0, 50});
+        const Point pay = player.host.stage.find("10 Gold")->getWorldBox().centre() - Point{0, 50};
+        player.hammer(pay);
         player.rest();
-        const int boosts = (gold - player.purse("gl")) / 10;
+        EXPECT_EQ(gold - player.purse("gl"), 10) << "hasty taps pay once";
+        for (int i = 0; i < 2; ++i) {
+            player.pass(1);
+            player.host.stage.tap(pay);
+            player.rest();
+        }
+        EXPECT_EQ(gold - player.purse("gl"), 30);
         const KindomTeamInfoModelData* const war = gameWorld()->getKindomTeamInfoModelData();
         EXPECT_TRUE(player.patiently([&] {
-            return war->getAttackAddNum() + war->getDefendAddNum() + war->getLianShengAddNum() == boosts;
+            return war->getAttackAddNum() + war->getDefendAddNum() + war->getLianShengAddNum() == 3;
         }));
-        EXPECT_EQ(boosts, 3) << "each tap counts";
         player.host.stage.tap(player.host.stage.find(kAttacker));
         EXPECT_TRUE(player.sees("KindomFightView_singlebattleTips1"));
         player.save(name + "_gathers");

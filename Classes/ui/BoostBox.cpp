@@ -2,8 +2,13 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "engine/input/timing.h"
+#include "engine/scene/director.h"
 #include "rules/EncouragementRules.h"
+
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -15,6 +20,7 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
                          *kEffects[] = {"SeigeTeamView_Attack0", "SeigeTeamView_Defense0",
                                         "SeigeTeamView_WinningStreak0"};
     setContentSize(kSize);
+    forGold_ = forGold;
     for (size_t i = 0; i < std::size(kIcons); ++i) {
         const float y = kSize.height / 2 + kRow * (1 - float(i));
         effects_[i] = label(kEffects[i], {.colour = "yellow_3"});
@@ -29,10 +35,14 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
         ButtonLook look;
         const char* caption;
         Text chance;
-        const Callback& callback;
+        Callback callback;
     } offers[] = {
-        {text("SeigeTeamView_10Gold", encouragement::kGold), "gold", kBlueButton,
-         "SeigeTeamView_GoldEncouraged", "SeigeTeamView_AlwaysHelps", forGold},
+        {text("SeigeTeamView_10Gold", encouragement::kGold),
+         "gold",
+         kBlueButton,
+         "SeigeTeamView_GoldEncouraged",
+         "SeigeTeamView_AlwaysHelps",
+         {this, &BoostBox::payGold}},
         {text("SeigeTeamView_XBundle", merit), "yellow_3", kRedButton,
          "SeigeTeamView_MilitaryMedalsEncouraged",
          text("SeigeTeamView_OftenHelps", encouragement::kByMerit / 10), forMerit},
@@ -42,13 +52,21 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
         const float x = kFirstOffer + kOffer * float(i);
         buttons_[i] = button(face, caption, callback);
         buttons_[i]->setScale(0.8f);
-        buttons_[i]->setPressedFast(true); // his men can hear it thirty times
         add(this, {{label(price, {.colour = colour}), {.at = {x, 90}, .anchor = Centre}},
                    {buttons_[i], {{x, 52}}},
                    {fitWidth(label(chance, {.size = "size2", .colour = "yellow_2"}), kOffer - 10),
                     {.at = {x, 14}, .anchor = Centre}}});
     }
+    buttons_[1]->setPressedFast(true); // his men can hear it thirty times
     return true;
+}
+
+// Hasty taps in a row pay once: whoever wants to pay again looks first.
+void BoostBox::payGold() {
+    const double now = touches().getTime(), before = std::exchange(tappedAt_, now);
+    if (now - before < timing::kInARow)
+        return FlyWordView::showFlyWord(text("BoostBox_EachCosts", encouragement::kGold));
+    forGold_();
 }
 
 // Several of the third kind make one more victory: he sees the part that he has paid.

@@ -19,6 +19,10 @@ public:
     void showFull();                              // its buttons can still be pressed, and then say so
 
 private:
+    void payGold();
+
+    engine::Callback forGold_;
+    double tappedAt_ = -1; // to pay gold
     engine::Ref<engine::Label> effects_[3];
     engine::Ref<SFMenuItemImage> buttons_[2];
 };
