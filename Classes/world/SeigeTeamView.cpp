@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FieldBars.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -142,6 +143,7 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 void SeigeTeamView::timeEndCallBack() {
     sides_->removeFromParent();
     orders_->removeFromParent();
+    if (question_) question_->removeFromParent();
     Node* const words = label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"});
     add(this, sidesBar(Node::create(), words, Node::create()));
 }
@@ -251,8 +253,11 @@ void SeigeTeamView::quit() {
 }
 
 bool SeigeTeamView::keyBackClicked() {
-    const bool isGathering = orders_->getParent();
-    if (isGathering)
+    const bool isGathering = orders_->getParent(),
+               losesPlace = later_->isVisible(); // others stand behind him
+    if (isGathering && losesPlace)
+        question_ = DialogueView::ask(this, "SeigeTeamView_AskQuit", &SeigeTeamView::quit);
+    else if (isGathering)
         quit();
     else
         scenes()->removeWith(kScene, true); // the battle comes all the same

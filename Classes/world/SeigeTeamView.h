@@ -46,6 +46,7 @@ private:
     engine::Ref<BattleAhead> ahead_; // his own first duel
     engine::Ref<engine::Label> names_[2], numbers_[2], men_[2], forecast_, place_;
     engine::Ref<engine::Node> later_;
+    engine::Weak<engine::Node> question_; // whether he leaves his place
     Answer marchesLater_{messages.joinSiege, {this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}};
     ViewNotify notify_;
 };
