@@ -241,9 +241,12 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), Done);
     EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), Illegal) << "the founder decides";
     const int64_t march = lord.client.ask(messages.raidTeams, kHost)[2][0]["mt"].asInt64();
-    EXPECT_NEAR(double(march - lord.server.now()), 32, 2) << "and tells when";
-    lord.server.jump(32);
-    EXPECT_TRUE(lord.client.hears(messages.battleReport)) << "for a player they hurry";
+    EXPECT_NEAR(double(march - lord.server.now()), 25, 2) << "and tells when";
+    for (int i = 0; i < 4; ++i) {
+        lord.server.jump(5);
+        lord.client.ask(messages.hour);
+    }
+    EXPECT_TRUE(lord.client.hears(messages.battleReport)) << "nobody waits once all are there";
 }
 
 // But not for ever.
@@ -251,11 +254,11 @@ TEST(PracticeRaid, LordsWaitForWhoeverLinesUpHisHeroes) {
     Raider lord;
     const std::string team = lord.client.ask(messages.raidTeams, kHost)[2][0]["id"].asString();
     ASSERT_EQ(lord.status(messages.joinTeam, "[" + team + ", true]"), Done);
-    const auto waits = [&](const char* when) {
-        lord.server.jump(25);
+    const auto waits = [&](const char* when, int seconds = 40) {
+        lord.server.jump(seconds);
         EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), Done) << when;
     };
-    waits("they gather");
+    waits("he has just come", 9);
     lord.client.ask(messages.formations);
     waits("he has opened his formation");
     lord.client.ask(messages.chooseFormation, "[0]");

@@ -28,7 +28,8 @@ constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
 constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
 constexpr int kHaste = 2;        // seconds, when a player has called or come
-constexpr int kLastWords = 10;   // seconds until a full team of lords marches
+constexpr int kLastWords = 3;    // seconds until a full team of lords marches,
+constexpr int kLooksRound = 10;  // unless a player has just come and sees whom he meets
 constexpr int kArranges = 45;    // more, whenever a player looks at his formation or changes it,
 constexpr int kPatience = 150;   // but not more after he has come
 constexpr int kIdle = 180;       // seconds until a lord leaves whoever could attack and does nothing
@@ -515,8 +516,8 @@ ReplyTo<JoinTeam> joinTeam(Player& p, int id, bool) {
     team->members.push_back(p.id);
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
     const int64_t soon = p.now + kHaste + kGathered + kLastWords;
-    if (team->march) team->march = std::min(team->march, soon);
-    team->arranged = std::max(team->arranged, soon); // now that he knows whom he meets
+    if (team->march) team->march = soon; // or earlier, when all are there
+    team->arranged = std::max(team->arranged, p.now + kLooksRound);
     if (!team->patience) team->patience = p.now + kPatience;
     tellAll(p.world, *team);
     return Done;
