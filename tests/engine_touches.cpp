@@ -219,6 +219,33 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
 }
 
+// A slow device: a tap that comes while the next picture is drawn means the one before, however long that
+// takes.
+TEST_F(Touches, MeanThePictureThatLiesThere) {
+    const auto button = [](const char* name) {
+        Hand* const hand = Hand::create(name, -128, true);
+        hand->setTag(name[0]);
+        hand->setContentSize({200, 200});
+        return hand;
+    };
+    const auto tapDuring = [this](float seconds) {
+        heard.clear();
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+            touches().put(0, phase, {100, 100});
+        stage.frame(seconds);
+        return heard;
+    };
+    Hand* const opener = button("open");
+    stage.step(1);
+    EXPECT_EQ(tapDuring(0.02f), "open+ open- ");
+    opener->leave();
+    button("list");
+    EXPECT_EQ(tapDuring(3), "");
+    EXPECT_EQ(tapDuring(3), "") << "it has only just come";
+    stage.step(1);
+    EXPECT_EQ(tapDuring(3), "list+ list- ");
+}
+
 // Rows of a list move up under the finger that collects one after the other.
 TEST_F(Touches, EndASeriesWhereItsButtonsEnd) {
     const auto row = [](const char* words) {

@@ -431,6 +431,7 @@ TEST(SocialMail, sortsSavesAndDeletes) {
 
     receiveArguments(messages.mails, "[" + json::write(page({mail(8, "sixth"), mail(7, "fifth")})) + "]");
     player.rest();
+    player.pass(1); // he reads what has come
     player.hammer({326, 62});
     EXPECT_EQ(Reader::kept(), "from the server fifth") << "the one that he saw when he began to tap";
 }

@@ -283,6 +283,19 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     EXPECT_FALSE(host.stage.sees("Leave the game?"));
 }
 
+TEST(UiWindows, theBackKeyMeansThePictureThatLiesThere) {
+    Host host;
+    const Ref<Panel> lower = host.add(Panel::create()), upper = host.add(Panel::create());
+    for (const float seconds : {0.02f, 3.0f, 3.0f}) { // that the next one takes
+        director().keyBack();
+        host.stage.frame(seconds);
+    }
+    EXPECT_FALSE(upper->isRunning());
+    EXPECT_TRUE(lower->isRunning());
+    host.stage.back();
+    EXPECT_FALSE(lower->isRunning());
+}
+
 TEST(UiWindows, theBackKeyWaitsForAnAnswerButNotForLong) {
     for (const auto& [seconds, isOpen] : {std::pair(0.5f, false), {5.0f, true}}) {
         Host host;

@@ -6,6 +6,7 @@
 #include "engine/scene/sprite.h"
 #include "engine/system/log.h"
 
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -14,6 +15,8 @@
 namespace engine {
 
 namespace {
+
+constexpr double kNextPicture = std::numeric_limits<double>::infinity(); // has yet to be drawn
 
 enum class Role { Widget, List, Window, Curtain, Listener };
 
@@ -136,6 +139,8 @@ struct TouchDispatcher::Impl {
     std::optional<uint64_t> newest; // while sending: nodes that register later start with the next touch
 
     double time = 0;
+    double seenUntil =
+        0; // when the picture came that lay under the fingers until now, however long that took
     std::optional<Tap> tap;
     std::optional<double> changedAt; // since when something else lies there
     Sight heard;                     // the node that got the latest tap that counted
@@ -145,7 +150,7 @@ struct TouchDispatcher::Impl {
 
     void remove(const Node* node) {
         const auto curtain = std::ranges::find(holders, node, &Entry::key);
-        if (curtain != holders.end() && (*curtain)->role == Role::Curtain) changedAt = time;
+        if (curtain != holders.end() && (*curtain)->role == Role::Curtain) changedAt = kNextPicture;
         for (Entries* entries : {&single, &all, &holders}) {
             std::erase_if(*entries, [node](const auto& entry) {
                 return entry->key == node && (entry->removed = true);
@@ -243,7 +248,7 @@ struct TouchDispatcher::Impl {
 
     // What lies at the latest tap's place by now, if that is something else than it was.
     std::optional<Sight> findChange() const {
-        if (!tap || time - tap->at > timing::kMemory) return {};
+        if (!tap || seenUntil - tap->at > timing::kMemory) return {};
         Node* const node = getNodeAt(tap->place);
         if (tap->there.isOf(node)) return {};
         return Sight(node, tap->place);
@@ -254,6 +259,10 @@ struct TouchDispatcher::Impl {
     }
 
     void watch() {
+        constexpr double kSlow = 0.05; // a picture that takes less comes at once
+        const double drawnAt = time - seenUntil < kSlow ? seenUntil : time;
+        if (changedAt == kNextPicture) changedAt = drawnAt;
+        for (News& one : news) one.at = std::min(one.at, drawnAt);
         const std::optional<Sight> now = findChange();
         changedAt = getChangedAt(now);
         if (now) tap->there = *now;
@@ -265,19 +274,21 @@ struct TouchDispatcher::Impl {
             }
         }
         std::erase_if(news,
-                      [this](const News& one) { return !one.part || time - one.at >= timing::kGlance; });
+                      [this](const News& one) { return !one.part || seenUntil - one.at >= timing::kGlance; });
     }
 
-    bool isNews(const Node* node) const {
-        return std::ranges::any_of(news, [node](const News& one) { return isWithin(node, one.part); });
+    bool isNews(const Node* node, double time) const {
+        return std::ranges::any_of(news, [=](const News& one) {
+            return time - one.at < timing::kGlance && isWithin(node, one.part);
+        });
     }
 
-    // Why a tap there wouldn't count; "" if it does. A player who hammers at a place sees nothing meanwhile,
-    // but he means what has stood there for a while.
-    std::string_view findExcuse(Point place, std::optional<double> changedAt) const {
+    // Why a tap at that time wouldn't count; "" if it does. A player who hammers at a place sees nothing
+    // meanwhile, but he means what has stood there for a while.
+    std::string_view findExcuse(Point place, std::optional<double> changedAt, double time) const {
         constexpr float kSamePlace = 40;
         Node* const node = getNodeAt(place);
-        if (isNews(node)) return "it means something new";
+        if (isNews(node, time)) return "it means something new";
         if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return "";
         const double shownFor = time - *changedAt;
         // A player who closes window after window taps once too often: he means no button of the screen
@@ -360,7 +371,7 @@ struct TouchDispatcher::Impl {
     }
 
     void putDown(const Event& event) {
-        const std::string_view excuse = findExcuse(event.location, changedAt);
+        const std::string_view excuse = findExcuse(event.location, changedAt, seenUntil);
         const bool counts = excuse.empty();
         if (!counts || isCurtainDown())
             log("no tap at %d, %d: %s", event.location.x, event.location.y,
@@ -554,7 +565,7 @@ struct TouchDispatcher::Impl::Delivery {
 void TouchDispatcher::deliver(float dt) {
     std::vector<Event> events;
     events.swap(impl_->events);
-    impl_->time += dt;
+    impl_->seenUntil = std::exchange(impl_->time, impl_->time + dt);
     impl_->watch();
 
     Impl::Delivery delivery{*impl_};
@@ -569,19 +580,19 @@ void TouchDispatcher::deliver(float dt) {
 }
 
 bool TouchDispatcher::isSeen(Point place) const {
-    return impl_->findExcuse(place, impl_->getChangedAt(impl_->findChange())).empty();
+    return impl_->findExcuse(place, impl_->getChangedAt(impl_->findChange()), impl_->time).empty();
 }
 
 void TouchDispatcher::surprise() {
-    impl_->changedAt = impl_->time;
+    impl_->changedAt = kNextPicture;
 }
 
 void TouchDispatcher::surprise(Node* part) { // again, if it has just done so
     const auto known = std::ranges::find(impl_->news, part, [](const News& one) { return one.part.get(); });
     if (known == impl_->news.end())
-        impl_->news.push_back({part, impl_->time});
+        impl_->news.push_back({part, kNextPicture});
     else
-        known->at = impl_->time;
+        known->at = kNextPicture;
 }
 
 bool TouchDispatcher::isTapping() const {

@@ -10,11 +10,14 @@
 #include "engine/system/notices.h"
 #include "engine/system/settings.h"
 
+#include <limits>
+
 namespace engine {
 
 namespace {
 
 constexpr float kFrameTime = 1.0f / 60;
+constexpr double kNextPicture = std::numeric_limits<double>::infinity(); // has yet to be drawn
 constexpr char kBeside[] = "beside.webp"; // what lies in the bars beside a scene of another shape
 
 // Along each edge of the view, with the picture's left side at it.
@@ -143,8 +146,11 @@ void Director::touch(int finger, TouchPhase phase, Point framePixel) {
     touches().put(finger, phase, place);
 }
 
-void Director::keyBack() {
-    ++backKeys_;
+void Director::keyBack() { // it means the picture that lies there, however long the next one takes
+    if (isKeySeen())
+        ++backKeys_;
+    else
+        log("no back key: what lies uppermost has just come");
 }
 
 bool Director::runFrame(float dt) {
@@ -226,6 +232,7 @@ bool Director::isKeySeen() const {
 }
 
 void Director::watchKeyTarget() {
+    keyAt_ = std::min(keyAt_, time_); // what the press has brought can be seen
     Node* const target = getKeyTarget();
     if (target == keySeen_) return;
     keySeen_ = target;
@@ -236,7 +243,7 @@ void Director::deliverKeys() {
     watchKeyTarget();
     const auto note = [this](Node* target) {
         keySeen_ = target;
-        keyAt_ = time_;
+        keyAt_ = kNextPicture;
         keyNews_ = kLongAgo;
     };
     while (backKeys_ > 0 || keyWaits_) {
