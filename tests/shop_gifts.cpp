@@ -226,6 +226,15 @@ TEST(ShopGifts, bearAnImpatientGuest) {
     EXPECT_TRUE(player.strip());
     player.open(); // the button closes it, too
     EXPECT_FALSE(player.strip());
+    player.pass(1);
+    const Point button = player.host.stage.find(kGifts)->getWorldBox().centre();
+    for (int tap = 0; tap < 2; ++tap) { // he wants them, not both
+        player.host.stage.press(button);
+        player.host.stage.release(button);
+        player.host.stage.step(0.2f);
+    }
+    EXPECT_TRUE(player.strip());
+    player.open();
 
     // A refusal, and an answer that never comes.
     player.open();

@@ -190,6 +190,7 @@ bool CDLayer::keyBackClicked() {
 void CDLayer::pull() {
     constexpr float kSeconds = 0.2f;
     isOpen_ = !isOpen_;
+    touches().surprise(this);             // who taps twice wants it once
     touches().setSwallows(this, isOpen_); // else it would seem to lie over the whole castle
     for (Node* const moving : {static_cast<Node*>(this), static_cast<Node*>(tab_)}) moving->stopAllActions();
     // The tab stands beside the panel while it is closed, and on its right end while it is open.

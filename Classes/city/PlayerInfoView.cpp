@@ -482,6 +482,7 @@ void PlayerInfoView::playgiftAction() {
 }
 
 void PlayerInfoView::shouGiftIcons() {
+    touches().surprise(getChildByTag(Gift)); // who taps twice wants them once
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
     if (Node* strip = screens::create("GiftBagView")) {
         const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
