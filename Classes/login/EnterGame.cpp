@@ -1,15 +1,18 @@
 #include "Classes/login/EnterGame.h"
 
 #include "Classes/login/CountryChooseView.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ScreenPicture.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
+#include "engine/actions/action.h"
 #include "engine/scene/particles.h"
 #include "engine/system/settings.h"
 
@@ -49,6 +52,30 @@ void tellJavaSide() {
     for (const auto& [method, text, signature] : kCalls)
         PlatFormBase::callVoidMethod(method, signature, text);
 }
+
+// The houses of a grown town come with the server's answer. Until then the player sees what he saw.
+class TownCurtain : public Layer {
+public:
+    static TownCurtain* create(RenderTexture* picture) { return make<TownCurtain>(picture); }
+    bool init(RenderTexture* picture) {
+        if (!Layer::init()) return false;
+        picture_ = picture;
+        addChild(picture);
+        scheduleUpdate();
+        return true;
+    }
+    void update(float seconds) override {
+        constexpr float kPatience = 30, kFade = 0.3f;
+        if (gameWorld()->getModelMainCastle()->isNew() && (waited_ += seconds) < kPatience) return;
+        unscheduleAll();
+        picture_->getSprite()->runAction(act::fadeOut(kFade));
+        runAction(act::sequence(act::wait(kFade), act::removeSelf()));
+    }
+
+private:
+    Ref<RenderTexture> picture_;
+    float waited_ = 0;
+};
 
 } // namespace
 
@@ -92,5 +119,9 @@ void enterGame(const Json::Value& role) {
 
 void enterCastle() {
     tellJavaSide();
+    const bool isGrown = player()->getLevel() > 1; // else his houses are all low
+    const Ref<RenderTexture> before = isGrown ? takeScreenPicture() : nullptr;
     ActiveOption::openCastleView();
+    if (before && gameWorld()->getModelMainCastle()->isNew())
+        scenes()->getCurrentScene()->addChild(TownCurtain::create(before), SceneOrder::Talks);
 }

@@ -1,5 +1,7 @@
 #include "Classes/runtime/SFSceneMgr.h"
 
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ScreenPicture.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/ClickEffect.h"
 #include "engine/actions/action.h"
@@ -114,13 +116,22 @@ void SFSceneMgr::clear() {
     clearScene();
 }
 
-void SFSceneMgr::hideOut(const Callback& callback) {
+RenderTexture* takeScreenPicture() {
+    SFSceneMgr* const manager = scenes();
     const Size window = director().getWinSize();
-    RenderTexture* picture = RenderTexture::create(window);
+    RenderTexture* const picture = RenderTexture::create(window);
+    Node* const busy = manager->getScene("LoadingView");
     picture->setPosition(window.width / 2, window.height / 2);
+    busy->setVisible(false);
     picture->begin();
-    present_->visit();
+    manager->getPresentScene()->visit();
     picture->end();
+    busy->setVisible(true);
+    return picture;
+}
+
+void SFSceneMgr::hideOut(const Callback& callback) {
+    RenderTexture* const picture = takeScreenPicture();
     picture->getSprite()->runAction(act::sequence(act::fadeTo(0.3f, 100), act::call(callback)));
 
     getScene("SwitchScene")->removeAllChildren(); // of a transition before
