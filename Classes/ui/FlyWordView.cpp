@@ -330,35 +330,36 @@ void FlyWordView::turnPage() {
     }
 }
 
-namespace {
-
-void floatAbove(Point at, Toast* news, const Text& words) {
+void FlyWordView::showNews(const Text& words) {
     constexpr float kOverWords = 40, kShortest = 2.5f;
+    Toast* const news = toastOf(words);
     if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
     const Point above{0, news->getContentSize().height / 2 + kOverWords};
-    floating(news, at + above, lifeOf(words, kShortest), kNews);
+    floating(news, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
 }
 
-} // namespace
+namespace {
 
-void FlyWordView::showNews(const Text& words) {
-    floatAbove(adapterGetScreenCenter(), toastOf(words), words);
-}
-
-void ui::showHint(const Text& words, Point beside) {
-    constexpr float kNarrow = 210; // finds room near a finger
-    floatAbove(beside, toastOf(words, "size3", {80, 40}, kNarrow), words);
-}
-
-void ui::explainOnce(const char* words) {
+void teach(const Text& words) {
     constexpr float kShortest = 2.5f;
-    const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
-    if (settings().getBool(told)) return;
-    settings().setBool(told, true);
     if (Node* const scene = currentScene()) scene->removeChildByTag(kLesson);
     Point place = adapterGetScreenCenter();
     Toast* const toast = toastBesidePage(words, place);
     floating(toast, place, lifeOf(words, kShortest), kLesson);
+}
+
+} // namespace
+
+void ui::showHint(const Text& words) {
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kWords);
+    teach(words);
+}
+
+void ui::explainOnce(const char* words) {
+    const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
+    if (settings().getBool(told)) return;
+    settings().setBool(told, true);
+    teach(words);
 }
 
 void ui::showTally(const Text& words) {

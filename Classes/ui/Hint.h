@@ -2,11 +2,10 @@
 #pragma once
 
 #include "Classes/ui/Text.h"
-#include "engine/base/geometry.h"
 
 namespace ui {
 
-void showHint(const Text& words, engine::Point beside); // where he is looking
+void showHint(const Text& words);    // about what he is doing: it matters more than what the last tap said
 void explainOnce(const char* words); // what something is for, when a player meets it the first time
 
 } // namespace ui

@@ -274,7 +274,7 @@ private:
         if (button) button->selected();
     }
 
-    // Who has never held one is told beside his finger, but not for ever.
+    // Who has never held one is told that he can, but not for ever.
     void countTap() {
         constexpr double kInARow = 2; // seconds between them, at most
         constexpr int kPatience = 3, kMostHints = 2;
@@ -286,7 +286,7 @@ private:
         const int hints = settings().getInt(kHints);
         if (taps_ != kPatience || settings().getBool(kKnown) || hints == kMostHints) return;
         settings().setInt(kHints, hints + 1);
-        ui::showHint("Repeat_Hint", finger_->getLocation());
+        ui::showHint("Repeat_Hint");
     }
 
     static constexpr char kKnown[] = "tarroquin_holdsButtons", kHints[] = "tarroquin_toldToHold";
