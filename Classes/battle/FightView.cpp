@@ -181,10 +181,10 @@ void FightView::begin() {
     const int hints = settings().getInt(kHints);
     if (hints >= kMostHints || field_->getChildByTag(kHint)) return;
     settings().setInt(kHints, hints + 1);
-    constexpr Point kSky{256, 530}; // under the names of both lords, where no flag reaches
+    constexpr Point kBelowAll{480, 74}; // between the feet of both armies and the button that skips
     add(field_.get(),
         label("FightView_Hasten", {.size = "size8", .colour = "white_1", .outline = "color_black"}),
-        {.at = kSky, .anchor = Centre, .tag = kHint, .z = kPanel});
+        {.at = kBelowAll, .anchor = Centre, .tag = kHint, .z = kPanel});
 }
 
 // He knows it from now on.
