@@ -172,10 +172,11 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 }
 
 ChatNodeView::Room ChatNodeView::getRoom() const {
-    constexpr Point kBesideButton{76, 0}, kAboveBar{0, 80};
+    constexpr Point kBesideButton{76, 0}, kBesideRaid{236, 0}, kAboveBar{0, 80};
     if (height_ > 0) return {{360, kOrdersBar + 4 - height_}, 380, 1}; // between the armies of a field
     if (isCity() || isAt("resView")) return {kAboveBar, 560, 2};
-    if (isAt("battleScene")) return {kBesideButton, 560, 1};            // below the campaign's lowest armies
+    if (isAt("battleScene")) return {kBesideButton, 560, 1}; // below the campaign's lowest armies
+    if (isAt("worldScene")) return {kBesideRaid, 560, 2};
     return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
 }
 
