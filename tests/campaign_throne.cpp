@@ -179,6 +179,7 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
         player.wait(21, 49);
         player.open();
         EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
+        EXPECT_TRUE(player.reads(text("KingFightView_NextInDays", 4, "14:00")));
         player.save("throne_over");
         player.host.stage.back();
         player.wait(21, 50);

@@ -86,6 +86,16 @@ std::string getDescription(const ModelReport& report) {
                                              : "KingFightView_BeLeftCrownPrince");
 }
 
+std::string tellNextContest() {
+    using calendar::throne::kContest;
+    const calendar::Hour now = getGameHour();
+    const int64_t until = kContest.hold(now) ? calendar::kYear : getSecondsUntil(kContest);
+    const int days = int((now.getSecondOfDay() + until) / calendar::kDay);
+    const std::string begin = clockAt(kContest.begin);
+    return days > 1 ? text("KingFightView_NextInDays", days, begin)
+                    : text(days ? "KingFightView_NextTomorrow" : "KingFightView_NextToday", begin);
+}
+
 SFScale9Sprite* addBox(Node* page) { // over the princes
     return add(page, panel("bg1.webp", kBox), {.at = {kMiddle, 412}, .anchor = Centre});
 }
@@ -288,6 +298,10 @@ void KingFightView::initFightStaseTwoView() {
                           {clock, {.at = {kMiddle, 46}, .anchor = Centre}}});
     } else if (stage_ != Over) {
         waitForStage({kMiddle, 60});
+    } else {
+        add(page_.get(),
+            label(tellNextContest(), {.colour = "gold", .box = {190, 0}, .align = Align::Centre}),
+            {.at = {kMiddle, 58}});
     }
 }
 
