@@ -275,8 +275,7 @@ TEST(KingdomwarPanel, rewardsFightersAndNamesAReign) {
     player.save("war_rewarded");
     player.host.stage.back();
     player.push(Panel::Reward);
-    player.press("Common_Award");
-    EXPECT_TRUE(player.sees("KindomFightRewardView_Tips1"));
+    EXPECT_TRUE(player.sees("KindomFightRewardView_Tips1")) << "beside the grey button";
     player.host.stage.back();
 
     player.push(Panel::Title);

@@ -13,28 +13,42 @@ using namespace ui;
 
 REGISTER_SCREEN(KindomFightRewardView);
 
+namespace {
+constexpr int kWaiting = 0, kHad = 1; // for him; else he has no part in it
+}
+
 bool KindomFightRewardView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;
     becomeWindow();
     setTitle("KindomFightRewardView_TitleReward");
-    constexpr int kWaiting = 0; // for him; he may have had it, or have no part in it
     constexpr float kMiddle = kWindowWidth / 2;
     constexpr Style kNote{.box = {860, 0}, .align = Align::Centre};
     Node* const treasure = picture("rwd_1.png");
     treasure->setScale(1.5f);
     collect_ = button(kRedButton, "Common_Award", {this, &KindomFightRewardView::btnOkClicked});
-    setLook(collect_, kRedButton, gameWorld()->getKingDetailModelData()->getRewarded() == kWaiting);
+    constexpr Style kReason{.size = "size2", .colour = "white_1", .box = {290, 0}, .align = Align::Centre};
+    whyNot_ = label("", kReason);
+    const int reward = gameWorld()->getKingDetailModelData()->getRewarded();
+    if (reward != kWaiting)
+        refuse(reward == kHad ? "KindomFightRewardView_Tips1" : "KindomFightRewardView_Tips2", kRedButton);
     add(getContainer(),
         {{Scenery::create("place_war.webp")},
          {panel("bg1.webp", {kWindowWidth - 80, 150}), {.at = {kMiddle, 106}, .anchor = Centre}},
          {label("KindomFightRewardView_Tips", {.font = "font1", .outline = "color_black"}), {{kMiddle, 500}}},
-         {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
-         {treasure, {{kMiddle, 370}}},
-         {collect_, {.at = {kMiddle, 225}, .tag = 1}},
+         {panel("kindom_bg.webp", {340, 290}), {.at = {kMiddle, 330}, .anchor = Centre}},
+         {treasure, {{kMiddle, 396}}},
+         {whyNot_, {{kMiddle, 304}}},
+         {collect_, {.at = {kMiddle, 236}, .tag = 1}},
          {label("KindomFightRewardView_gailv"), {{kMiddle, 130}}},
          {label("KindomFightRewardView_Note", kNote), {{kMiddle, 82}}}});
     notify_.addObserver(messages.claimWarReward, this, &KindomFightRewardView::receiveReward);
     return true;
+}
+
+void KindomFightRewardView::refuse(const char* why,
+                                   const ButtonLook& look) { // the server decides: it can still be pressed
+    setLook(collect_, look, false);
+    whyNot_->setString(text(why));
 }
 
 void KindomFightRewardView::btnOkClicked() {
@@ -49,7 +63,7 @@ void KindomFightRewardView::receiveReward(SFActionEvent* event) {
         return showRefusal(
             answer, {{Had, "KindomFightRewardView_Tips1"}, {IsStranger, "KindomFightRewardView_Tips2"}},
             "KindomFightRewardView_Tips");
-    setLook(collect_, kBlueButton, false);
+    refuse("KindomFightRewardView_Tips1", kBlueButton);
     FlyWordView::playScoreAnimation(
         {{Reward::Silver, json::as<ModelDataBase::Count>(event->getArgument(1))}});
 }

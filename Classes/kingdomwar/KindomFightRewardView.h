@@ -13,10 +13,12 @@ public:
     bool init() override;
 
 private:
+    void refuse(const char* why, const ui::ButtonLook& look);
     void btnOkClicked();
     void receiveReward(SFActionEvent* event);
 
     Answer reward_{messages.claimWarReward};
     engine::Ref<SFMenuItemImage> collect_;
+    engine::Ref<engine::Label> whyNot_;
     ViewNotify notify_;
 };
