@@ -60,6 +60,7 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     EXPECT_TRUE(top->isShown() && bottom->isShown());
 
     const auto* now = static_cast<CastleView*>(inNode("castleScene"));
+    lord.pass(1);           // who has just come back doesn't mean to go
     lord.host.stage.back(); // never closes it, but asks whether to leave the game
     lord.pass(0.5f);
     EXPECT_TRUE(now->isShown());

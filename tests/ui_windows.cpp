@@ -278,6 +278,9 @@ TEST(UiWindows, theBackKeyClosesTheUppermostWindow) {
     lower = nullptr;
 
     host.stage.back();
+    EXPECT_FALSE(host.stage.sees("Leave the game?")) << "once too often";
+    host.stage.step(1);
+    host.stage.back();
     EXPECT_TRUE(host.stage.sees("Leave the game?"));
     host.stage.back();
     EXPECT_FALSE(host.stage.sees("Leave the game?"));

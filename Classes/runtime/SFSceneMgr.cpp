@@ -6,8 +6,10 @@
 #include "Classes/ui/ClickEffect.h"
 #include "engine/actions/action.h"
 #include "engine/draw/texture.h"
+#include "engine/input/timing.h"
 #include "engine/scene/director.h"
 #include "engine/scene/sprite.h"
+#include "engine/system/log.h"
 
 #include <algorithm>
 
@@ -17,12 +19,31 @@ namespace {
 
 constexpr int kScreenOver = 0x0E4; // the tag of a screen that lies over another, and goes along with it
 
+// Whoever closes one window after the other, or leaves a map, presses the back key once too often, too. He
+// doesn't mean to leave the game.
 class PresentScene : public Node {
 public:
+    void onEnter() override {
+        Node::onEnter();
+        scheduleUpdate();
+    }
+    void update(float seconds) override {
+        constexpr float kSlow = 0.1f; // what takes longer isn't seen for so long
+        const bool isSame = uppermost_ == director().getKeyTarget();
+        shownFor_ = isSame ? shownFor_ + std::min(seconds, kSlow) : 0;
+        uppermost_ = director().getKeyTarget();
+    }
     bool keyBackClicked() override {
-        ExitView::ask();
+        if (shownFor_ < timing::kSettled)
+            log("no back key: a window has just closed");
+        else
+            ExitView::ask();
         return true;
     }
+
+private:
+    Weak<Node> uppermost_;
+    double shownFor_ = 0;
 };
 
 } // namespace

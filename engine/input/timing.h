@@ -26,7 +26,8 @@ inline constexpr double kLongestTap = 1;
 
 // --- the back key
 
-// So long a player needs to see which window has come uppermost since his last press.
+// So long a player needs to see which window has come uppermost since his last press. It asks whether to
+// leave the game only when everything is settled.
 inline constexpr double kKeyGlance = 0.4;
 // Then the last press is forgotten: the next one means what is uppermost by now.
 inline constexpr double kKeyMemory = 2;
