@@ -186,13 +186,15 @@ void BrightActiveRightCell::addFirstRecharge(const ModelBrightActive& activity) 
     for (const int item : activity::kFirstItems) rewards.push_back({Reward::Item, 0, item});
 
     const float top = addDescription(activity);
-    Sprite* gifts = add(this, picture("first_pay_bg.png"), {{286, top - 110}});
+    constexpr float kMiddle = 275, kBoard = 0.93f; // so that the whole board is seen beside her
+    Sprite* gifts = add(this, picture("first_pay_bg.png"), {{kMiddle, top - 110}});
+    gifts->setScale(kBoard);
     add(gifts, rewardPictures(rewards, 420), {.at = {40, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
-    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight});
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight})->setScale(kSmaller);
     if (gameWorld()->getModelPlayerInfo()->getRechargeGold() > 0)
         add(gifts, picture("receive_first_pay.png"), {.at = {90, -50}, .from = DownLeft});
     add(this, button(kRedButton, "AppStoreView_GoldRecharge", {this, &BrightActiveRightCell::gotoVipShop}),
-        {286, top - 250});
+        {kMiddle, top - 250});
 }
 
 void BrightActiveRightCell::gotoVipShop() {
