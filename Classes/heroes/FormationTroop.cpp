@@ -32,9 +32,9 @@ Rect FormationTroop::wordsOf(int place, Side side) {
 }
 
 Point FormationTroop::placeAlone(int place) {
-    constexpr Point kMiddle{479, 220};
-    constexpr float kStep = 133;
-    return kMiddle + Point{float(1 - ranks::columnOf(place)), float(1 - ranks::rowOf(place))} * kStep;
+    constexpr Point kMiddle{479, 228};
+    constexpr float kStep = 133, kRow = 130; // the last row's words stand on the land
+    return kMiddle + Point{kStep * float(1 - ranks::columnOf(place)), kRow * float(1 - ranks::rowOf(place))};
 }
 
 bool FormationTroop::init(int heroId, Side side, const std::string& name) {
