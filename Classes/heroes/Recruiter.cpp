@@ -141,11 +141,11 @@ void Recruiter::ask(int heroId, Node* over) {
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     if (isActive && roster->getActiveList().size() < 2) // the last one stays
         return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
-    if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) return showOffice(over);
     const ModelHeroRaw& row = roster->getHeroRaw(heroId);
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    if (!isActive && !canHold(row.getRecruitCost()))
+    if (!isActive && !canHold(row.getRecruitCost())) // no place would help
         return void(DialogueView::showDialog(tellOfTreasury(row)));
+    if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) return showOffice(over);
     if (const int64_t missing = row.getRecruitCost() - player->getSilver(); !isActive && missing > 0)
         return void(DialogueView::showDialog(
             text("Recruiter_Missing", row.getName(), row.getRecruitCost(), missing)));

@@ -57,6 +57,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr Size kStarBand{148, 24}; // across the card's foot
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
+    constexpr ButtonLook kLater{.normal = "", .disabled = kGreenButton.disabled};
     setContentSize(kSize);
     add(this, rowGround({kSize.width - 10, kSize.height - 2}, index), {.from = Centre});
     float x = kFirst;
@@ -67,6 +68,9 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
         SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
                                         {list, &RecuitViewList::clickButton, id},
                                         {.font = "font2", .size = "size5", .colour = "white_1"});
+        const bool isServing = Recruiter::isHeroRecruitType(id) == Recruiter::Active;
+        const int hall = isServing ? 0 : Recruiter::findHallFor(*hero); // till then the price is no news
+        if (hall) setLook(offer, kLater, false);                        // a tap says why
         offer->setScale(0.75f);
         giveName(offer, formatString("recruit %d", id));
         add(this,
@@ -77,15 +81,13 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
                 {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
                 {offer, {{x, kOffer}}},
             });
-        if (Recruiter::isHeroRecruitType(id) != Recruiter::Active) {
-            const int hall = Recruiter::findHallFor(*hero); // till then the price is no news for him
+        if (!isServing)
             add(this,
                 fitWidth(hall ? label(text("RecuitViewList_Later", hall), {.size = "size2"})
                               : label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
                                       {.size = "size2", .colour = "gold"}),
                          kStep - 6),
                 {.at = {x, kPrice}, .anchor = Centre});
-        }
         const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
         for (int i = 0; i < hero->getLever(); ++i)
             add(this, picture("recuit_hero_star.png"),

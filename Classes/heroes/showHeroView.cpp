@@ -173,13 +173,18 @@ void showHeroView::addProspects() {
 void showHeroView::addActions() {
     const auto action = [this](const ButtonLook& look, const char* caption, void (showHeroView::*act)(),
                                float x) {
-        add(page_, button(look, caption, {this, act}, {.font = "font2", .size = "size12"}), {{x, 70}});
+        return add(page_, button(look, caption, {this, act}, {.font = "font2", .size = "size12"}), {{x, 70}});
     };
+    const int hero = json::integer(card_, "ID");
     const int portrait = gameWorld()->getModelPlayerInfo()->getHeadId();
     if (portrait != json::integer(card_, "HI"))
         action(kRedButton, "ArmyRecruitView_SetAvatar", &showHeroView::setHeadMenuItemCallBack, 280);
     action(kBlueButton, "ShowGeneralView_ShowHero_BTN", &showHeroView::showMenuItemCallBack, 480);
-    action(kBlueButton, Recruiter::getOffer(json::integer(card_, "ID")), &showHeroView::clickButton, 680);
+    SFMenuItemImage* const offer =
+        action(kBlueButton, Recruiter::getOffer(hero), &showHeroView::clickButton, 680);
+    const bool isServing = Recruiter::isHeroRecruitType(hero) == Recruiter::Active;
+    if (!isServing && Recruiter::findHallFor(gameWorld()->getModelGeneral()->getHeroRaw(hero)))
+        setLook(offer, kBlueButton, false); // a tap says why
 }
 
 // --- what the player does
