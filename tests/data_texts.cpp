@@ -1,5 +1,10 @@
-// Where a text names a figure by itself, is it the one by which the rules go?
+// Where a text names a figure or a hero by itself, is it the one by which the rules go?
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/CampaignRules.h"
 #include "rules/ChatRules.h"
 #include "rules/CityRules.h"
 #include "rules/DailyQuestRules.h"
@@ -11,10 +16,12 @@
 #include "rules/TrainingRules.h"
 #include "rules/WarRules.h"
 #include "rules/WritingRules.h"
-#include "tests/stage.h"
+#include "tests/host.h"
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <sstream>
 #include <vector>
 
 namespace {
@@ -83,4 +90,34 @@ TEST(Texts, NameTheFiguresOfTheRules) {
         {"QuestionPost_NumberLimit", {writing::kLongestQuestion}},
     };
     for (const auto& [key, figures] : kCases) EXPECT_EQ(figuresIn(text(key)), figures) << key;
+}
+
+// An office of his kingdom brings them, and no commander whom anybody can beat.
+TEST(Texts, PromiseHeroesWhomOnlyOneKingdomHas) {
+    const Host host;
+    constexpr const char* kKeys[] = {"CountryChooseView_OnlyWei", "CountryChooseView_OnlyShu",
+                                     "CountryChooseView_OnlyWu"};
+    std::vector<std::string> beaten;
+    for (int map = 0; map <= ModelWarpath::kLastMap; ++map) {
+        for (const ModelWarpathArmyRaw& army :
+             gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList()) {
+            if (army.getType() == campaign::kCommander)
+                beaten.push_back(
+                    gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getName());
+        }
+    }
+    for (size_t kingdom = 0; kingdom < std::size(kKeys); ++kingdom) {
+        const std::string words = text(kKeys[kingdom]);
+        std::istringstream names(words.substr(words.find(':') + 1));
+        for (std::string name; std::getline(names, name, ',');) {
+            name.erase(0, 1);
+            const auto brings = [&](const ModelOfficialRaw& office) {
+                const auto& heroes = office.getAddCanRecruitGeneralName();
+                return std::ranges::count(heroes, name) == 1 && heroes[kingdom] == name;
+            };
+            EXPECT_TRUE(std::ranges::any_of(OfficialDataManager::shared()->getOfficialDataArray(), brings))
+                << name;
+            EXPECT_FALSE(std::ranges::count(beaten, name)) << name;
+        }
+    }
 }

@@ -10,6 +10,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/LivingPicture.h"
 #include "Classes/ui/RewardPictures.h"
@@ -23,11 +24,11 @@ using namespace ui;
 namespace {
 
 constexpr struct {
-    const char *name, *emblem, *about;
+    const char *name, *emblem, *about, *heroes;
 } kKingdoms[] = {
-    {"KingdomDefine_Wei", "orc.png", "CountryChooseView_Orc"},
-    {"KingdomDefine_Shu", "hum.png", "CountryChooseView_Hum"},
-    {"KingdomDefine_Wu", "ne.png", "CountryChooseView_Ne"},
+    {"KingdomDefine_Wei", "orc.png", "CountryChooseView_Orc", "CountryChooseView_OnlyWei"},
+    {"KingdomDefine_Shu", "hum.png", "CountryChooseView_Hum", "CountryChooseView_OnlyShu"},
+    {"KingdomDefine_Wu", "ne.png", "CountryChooseView_Ne", "CountryChooseView_OnlyWu"},
 };
 constexpr char kFaceDown[] = "pai.png";
 constexpr const char* kTurning[] = {"hum.png", "ne.png", "orc.png"};
@@ -36,7 +37,7 @@ constexpr Style kTitle{.font = "font1", .size = "size12", .colour = "color7"},
     kHint{.font = "font1", .size = "size12", .colour = "color5"},
     kText{.font = "font1", .size = "size12", .colour = "color1"};
 
-constexpr float kLine = 180; // the rule above the buttons
+constexpr float kLine = 174; // the rule above the buttons
 
 // Its lord before his banner, over the picture of his land.
 void showLord(Node* land, int kingdom) {
@@ -194,14 +195,18 @@ void CountryChooseView::initMainView() {
 
 Node* CountryChooseView::choicePage() {
     Node* page = Node::create();
+    constexpr float kStep = 284;
     const int fromLeft[] = {0, 2, 1};
     for (int i = 0; i < 3; ++i) {
         const int kingdom = fromLeft[i];
+        const float x = 196 + kStep * float(i);
         showLord(add(page,
                      button({formatString("country_%d.webp", kingdom).c_str()},
                             {this, &CountryChooseView::itemOnclick, kingdom}),
-                     {196 + 284 * float(i), 374}),
+                     {x, 388}),
                  kingdom);
+        add(page, fitWidth(label(kKingdoms[kingdom].heroes, {.colour = "color1"}), kStep - 16),
+            {.at = {x, 195}, .anchor = Centre});
     }
     add(page, button({"Random_A.png", "Random_B.png"}, {this, &CountryChooseView::showRandomView}),
         {480, 126});
