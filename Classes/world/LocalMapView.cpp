@@ -58,21 +58,26 @@ std::string estateOf(const LocalPlayerInfo& lord) {
 
 // --- a castle
 
-Node* LocalCityCell::createName(const LocalPlayerInfo& lord) {
-    constexpr float kWidth = 116; // his neighbours stand near
-    Label* const name = label(lord.getNickName(),
-                              {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 2});
-    name->setColor(renownOf(lord.getEnmity()).colour);
-    return fitWidth(name, kWidth);
-}
-
-Node* LocalCityCell::createLevel(const LocalPlayerInfo& lord) {
+Node* LocalCityCell::createPlate(const LocalPlayerInfo& lord) {
+    constexpr float kWidth = 110, kMargin = 8, kHeight = 22; // his neighbours stand near
     const char* const colour = lord.getVictories() < 0 ? "color_white"
                                : realm::isWorthy(lord.getLevel(), player()->getLevel())
                                    ? chancesColour(lord.getVictories())
                                    : "color_questcomplete1";
-    return label(text("CityPanelView_Level") + convertToString(lord.getLevel()),
-                 {.font = "font2", .colour = colour, .outline = "Stroke1", .outlineWidth = 2});
+    Label* const name = label(lord.getNickName(), {.font = "font2", .size = "size2"});
+    name->setColor(renownOf(lord.getEnmity()).colour);
+    Label* const level = label(text("CityPanelView_Level") + convertToString(lord.getLevel()),
+                               {.font = "font2", .size = "size2", .colour = colour});
+    Node* const plate = Node::create();
+    float y = 0;
+    for (Label* const words : {name, level}) {
+        fitWidth(words, kWidth);
+        const float width = words->getContentSize().width * words->getScale() + 2 * kMargin;
+        add(plate, {{panel("name_ribbon.png", {width, kHeight}), {.at = {0, y}, .anchor = Centre}},
+                    {words, {.at = {0, y}, .anchor = Centre}}});
+        y += kHeight - 2;
+    }
+    return plate;
 }
 
 bool LocalCityCell::init(const LocalPlayerInfo& lord) {
@@ -211,8 +216,7 @@ void LocalMapView::handleLocalPageUpdate() {
         const Point at{x + kCorner.x, ground_->getContentSize().height - y - kCorner.y};
         add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
         add(estates_.get(), picture(estateOf(lord)), {.at = at});
-        add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
-        add(names_.get(), LocalCityCell::createLevel(lord), {.at = at - Point{0, 26}});
+        add(names_.get(), LocalCityCell::createPlate(lord), {.at = at - Point{0, 36}}); // on the front wall
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
         const bool isSought = lord.getPlayerId() == sought_ && lord.canBeAttacked();

@@ -17,8 +17,8 @@ public:
         return engine::make<LocalCityCell>(lord);
     }
     bool init(const LocalPlayerInfo& lord);
-    static engine::Node* createName(const LocalPlayerInfo& lord);
-    static engine::Node* createLevel(const LocalPlayerInfo& lord); // its colour says who would win
+    // His name below his walls, and his level, whose colour says who would win.
+    static engine::Node* createPlate(const LocalPlayerInfo& lord);
 
     int getPlayerId() const { return lord_; }
     void updateFlag(const std::string& flag) { flag_->setString(flag); }
