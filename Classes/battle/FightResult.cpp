@@ -217,6 +217,14 @@ std::string mainDeedOf(const FightTroop& troop) {
     return text("FightView_Kills", troop.felled);
 }
 
+// Nobody where one has fought alone, or none has done anything.
+const FightTroop* findBest(const std::vector<const FightTroop*>& troops) {
+    const auto deeds = [](const FightTroop* troop) { return std::max(troop->felled, troop->healed); };
+    if (troops.size() < 2) return nullptr;
+    const FightTroop* const best = *std::ranges::max_element(troops, {}, deeds);
+    return deeds(best) > 0 ? best : nullptr;
+}
+
 std::array<Label*, 2> deedsOf(const FightTroop& troop) {
     return {label(mainDeedOf(troop), {.size = "size16px", .colour = "white_1"}),
             troop.isAlive()
@@ -225,7 +233,7 @@ std::array<Label*, 2> deedsOf(const FightTroop& troop) {
 }
 
 // "at" is the middle of its upper edge.
-void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height) {
+void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height, bool isBest) {
     constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3;
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card =
@@ -234,6 +242,7 @@ void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army,
     portrait->setScale((height - kStrip - 2 * kMargin) / portrait->getContentSize().height);
     add(card, portrait, {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre});
     add(card, ColourLayer::create(kInk, 235, {kWide, kStrip}));
+    if (isBest) add(card, panel("select_equip_bg.png", {kWide + 8, height + 8}), {.from = Centre});
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop)) {
         add(card, fitWidth(deed, kWide - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
@@ -335,9 +344,12 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     if (hasFailed_ || (isNews && (hasAttacked(report) || hasDefended(report))))
         rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
-    showHeroes(fight.getReport(), end);
+    const size_t own = hasDefended(report) ? 1 : 0;
+    const FightTroop* const best = findBest(findTroops(fight.getReport(), end, own));
+    showHeroes(fight.getReport(), end, best);
+    if (best) showBest(*best);
     const bool missesStars = findBeaten(report) && hasAttacked(report) && stars_ < kStarsAtMost;
-    showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0], missesStars);
+    showWhoStoodWhere(end.armies[own], missesStars);
     showLosses(report, end);
     showReward(report);
     showNews(report);
@@ -438,7 +450,7 @@ void FightResult::awaitAdvice() {
     showHelp();
 }
 
-void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
+void FightResult::showHeroes(const FightDuel& before, const FightDuel& end, const FightTroop* best) {
     constexpr float kTop = 232, kColumn = 500, kGap = 6, kHighest = 124;
     const std::array armies = {findTroops(before, end, 0), findTroops(before, end, 1)};
     const size_t most = std::max({armies[0].size(), armies[1].size(), size_t(1)});
@@ -454,16 +466,28 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
                 addWithDeedsBeside(board_, *troop, {side * 326, y - kMiddle}, army, scale);
                 y -= kStep;
             } else {
-                addWithDeedsBelow(board_, *troop, {side * 360, y}, army, height);
+                addWithDeedsBelow(board_, *troop, {side * 360, y}, army, height, troop == best);
                 y -= height + kGap;
             }
         }
     }
 }
 
+// Whose deeds count most, of the player's army or the attacker's.
+void FightResult::showBest(const FightTroop& best) {
+    constexpr float kBetweenLosses = 236;
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(best.gid).getName();
+    add(board_.get(),
+        {{fitWidth(label(text("FightView_StoodOut", name),
+                         {.size = "size3", .colour = "gold_1", .outline = "color_black"}),
+                   kBetweenLosses),
+          {.at = {0, 98}, .anchor = Centre}},
+         {fitWidth(label(mainDeedOf(best), kWords), kBetweenLosses), {.at = {0, 72}, .anchor = Centre}}});
+}
+
 // What he can change next time: who fell first, or who lost the most men, and how few may fall for all stars.
 void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
-    constexpr Size kBetweenLosses{232, 56};
+    constexpr float kBelowButtons = 680;
     const bool isLost = end.isDieAll();
     const FightTroop* found = nullptr;
     int troops = 0;
@@ -473,17 +497,14 @@ void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
         if (!found || (isLost ? troop.fellAfter < found->fellAfter : troop.fallen > found->fallen))
             found = &troop;
     }
-    std::string words = missesStars ? text("WarpathArmyView_AllStars", kTooManyFallen) : "";
+    std::string words = missesStars ? text("FightView_AllStars", kTooManyFallen) : "";
     if (troops > 1) {
         const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
         words = text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, placeInWords(found->fid)) +
-                (words.empty() ? "" : "\n") + words;
+                (words.empty() ? "" : " ") + words;
     }
-    Style style = kAside;
-    style.box = {kBetweenLosses.width, 0};
-    style.align = Align::Centre;
-    add(board_.get(), fitHeight(label(words, style), kBetweenLosses.height),
-        {.at = {0, 86}, .anchor = Centre});
+    add(board_.get(), fitWidth(label(words, {.size = "size1", .colour = "yellow_2"}), kBelowButtons),
+        {.at = {0, -288}, .anchor = Centre});
 }
 
 // The winner's share decides how great his victory is, not who has lost more men. Some of the fallen may have
@@ -501,19 +522,20 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         for (const FightTroop& troop : end.armies[army].troops) fallen += troop.fallen;
         const int share = getShare(report.lost[army], report.armies[army].initialSoldiers);
         const int64_t back = fallen - report.lost[army];
-        add(board_.get(),
-            fitWidth(label(isForNothing && back > 0 ? text("FightView_HealedAndBack", int(back))
-                           : isForNothing && share  ? text("FightView_AllBack", share)
-                           : back > 0               ? text("FightView_LossAndBack", share, int(back))
-                                                    : text("FightView_LossShare", share),
-                           kAside),
-                     kWidest),
-            {.at = at + Point{64, 55}, .anchor = Centre});
         const int64_t food =
             army == 0 && hasAttacked(report) && !isForNothing ? getFoodForFallen(report.lost[army]) : 0;
-        if (food)
-            add(board_.get(), fitWidth(label(text("FightView_FoodForFallen", food), kAside), kWidest),
-                {.at = at + Point{64, 74}, .anchor = Centre});
+        std::vector<std::string> asides; // upwards: what it costs him, and who is back
+        if (food) asides.push_back(text("FightView_FoodForFallen", food));
+        if (isForNothing && share) asides.push_back(text("FightView_AllBack"));
+        if (back > 0) asides.push_back(text("FightView_Regained", int(back)));
+        float y = 54;
+        for (const std::string& aside : asides) {
+            add(board_.get(), fitWidth(label(aside, kAside), kWidest),
+                {.at = at + Point{64, y}, .anchor = Centre});
+            y += 20;
+        }
+        add(board_.get(), fitWidth(label(text("FightView_LossShare", share), kWords), kWidest),
+            {.at = at + Point{64, y + 3}, .anchor = Centre});
         const int fallenOfTen = (share + 5) / 10;
         add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
     }
