@@ -2,6 +2,7 @@
 
 #include "Classes/campaign/Raid.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -13,6 +14,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "engine/system/clock.h"
@@ -112,6 +114,7 @@ bool TeamNpcView::init(bool isRising) {
     addChild(form);
     box_ = form->getContainer();
     ahead_ = add(this, BattleAhead::create());
+    ahead_->onTold({this, &TeamNpcView::countMen});
     lords_ = RaidLords::create();
     showRaid();
 
@@ -173,8 +176,13 @@ void TeamNpcView::showRaid() {
          {label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 354}}},
          {table(gains, {pair("TeamNpcView_MilitaryMedals", grouped(host().getRewardJunGong())),
                         pair("TeamNpcView_Equipment", raidRow().getDropRateDes())}),
-          {42, 338}},
-         {button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}), {{177, 56}}}});
+          {42, 338}}});
+    formation_ =
+        add(box_.get(), button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}));
+    call_ =
+        add(box_.get(), button(kGreenButton, "WarpathArmyView_Conscription", {this, &TeamNpcView::callMen}));
+    giveName(call_, "call men");
+    countMen();
     if (Node* const forecast = ahead_->createForecast())
         add(box_.get(), forecast, {{177, 168}}); // of his own duel
     if (!item.getId()) return;
@@ -189,6 +197,22 @@ void TeamNpcView::showRaid() {
 void TeamNpcView::openFormation() {
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.formations);
     ahead_->openFormation(this);
+}
+
+// Whoever lacks men finds the way to them beside Formation.
+void TeamNpcView::countMen() {
+    constexpr Point kMiddle{177, 56};
+    constexpr float kAside = 74, kSmall = 0.94f;
+    const bool areMissing = gameWorld()->getModelFormation()->countMissingMen() > 0;
+    call_->setVisible(areMissing);
+    call_->setScale(kSmall);
+    call_->setPosition(kMiddle + Point{kAside, 0});
+    formation_->setScale(areMissing ? kSmall : 1);
+    formation_->setPosition(areMissing ? kMiddle - Point{kAside, 0} : kMiddle);
+}
+
+void TeamNpcView::callMen() {
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 
 // --- the teams

@@ -37,6 +37,8 @@ private:
     void quit();
     void attack();
     void openFormation();
+    void countMen();
+    void callMen();
     void invite();
     std::string invitation(const ModelTeamInfo& team) const;
 
@@ -48,6 +50,7 @@ private:
 
     engine::Ref<engine::Node> box_, ownSide_;
     engine::Ref<BattleAhead> ahead_;
+    engine::Ref<engine::Node> formation_, call_;
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
