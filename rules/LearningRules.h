@@ -35,4 +35,15 @@ constexpr int getMostEducation(int heroLevel, const Education& kind) { // to whi
     return getMostEducation(heroLevel) * kind.reach / 100;
 }
 
+// Of leadership, courage and intelligence: what a hero strikes with. The others only shield him from what
+// foes do by them.
+constexpr bool isOfUse(int attribute, bool isScholar) {
+    return (attribute == 2) == isScholar;
+}
+
+// Whoever is paid in gold looks at what the hero needs: it gains at least so much, if he can still take it.
+constexpr int getLeastGain(const Education& kind, int room) {
+    return std::min(room, kind.step / 4);
+}
+
 } // namespace training

@@ -252,7 +252,7 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
     }
 }
 
-// So he has to know what serves him.
+// So he has to know what serves him. Whoever takes gold knows it, too.
 TEST(PracticeHeroes, LearnOneThingAtThePriceOfAnother) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& lord) {
@@ -266,6 +266,8 @@ TEST(PracticeHeroes, LearnOneThingAtThePriceOfAnother) {
         const Json::Value now = zhang.state()["general"]["agl"][0]["aa"];
         EXPECT_LT(std::min({now[3].asInt(), now[4].asInt(), now[5].asInt()}), 14);
         EXPECT_GT(now[3].asInt() + now[4].asInt() + now[5].asInt(), 3 * 14);
+        EXPECT_GE(now[3].asInt() + now[4].asInt(), 2 * 14 + (lesson % 2 ? 1 : 3))
+            << "gold pays for what serves him";
         zhang.client.ask(messages.refuseEducation, "[1]");
     }
 }

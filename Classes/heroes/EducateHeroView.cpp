@@ -31,10 +31,18 @@ constexpr const char* kTypes[] = {"ArmyEducateView_OrdinaryWash", "ArmyEducateVi
                                   "ArmyEducateView_PlatinumWash", "ArmyEducateView_ExtremeWash"};
 constexpr size_t kNew = 3; // the first of the new bonuses
 
-// What he strikes with. The others only shield him from what foes do by them.
 bool isOfUse(size_t attribute, const ModelHeroRaw& hero) {
-    const bool isWit = attribute == 2;
-    return isWit == (hero.getSoldierRaw().getSoldierType() == stratagems::kScholar);
+    return training::isOfUse(int(attribute), hero.getSoldierRaw().getSoldierType() == stratagems::kScholar);
+}
+
+// What a lesson for gold brings him at least, of what he strikes with; 0 when a plain one may bring less.
+int getLeastGain(const training::Education& kind, const ModelHero& hero) {
+    const int most = training::getMostEducation(hero.getHeroLv(), kind);
+    int room = 0;
+    for (size_t i = 0; i < kNew; ++i) {
+        if (isOfUse(i, hero.getHeroRaw())) room += std::max(0, most - hero.getAddAttributeItem(i));
+    }
+    return kind.gold ? training::getLeastGain(kind, room) : 0;
 }
 
 std::string nameWithPrice(size_t type, int hall) {
@@ -142,7 +150,9 @@ void EducateHeroView::updateEducate() {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     purse_->setVisible(!hasNewBonuses(*hero));
     price_->setVisible(purse_->isVisible());
-    price_->setString(nameWithPrice(size_t(type_), hall));
+    const int least = getLeastGain(training::kEducations[type_], *hero);
+    price_->setString(nameWithPrice(size_t(type_), hall) +
+                      (least ? "\n" + text("ArmyEducateView_AtLeast", least) : ""));
     purse_->setString(text("ArmyEducateView_Purse", player->getJunGond(), player->getGold()));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());

@@ -13,6 +13,7 @@
 #include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/TrainingRules.h"
+#include "rules/battle/Stratagems.h"
 
 namespace practice {
 
@@ -291,17 +292,25 @@ void addEducation(Messages& m) {
         if (!p.pay(kGold, education.gold)) return NoGold;
         if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return NoMerit;
         did(p, Deed::Educate);
-        // A lesson takes here what it gives there, and gives more: he has to know what serves his hero.
-        // Whoever has nothing to lose, or hardly anything to learn, only wins.
-        constexpr int kTries = 50;
-        for (int tries = 0, gain = 0, least = 0;
-             tries < kTries ? gain <= education.step / 2 || least >= 0 : gain <= 0; ++tries) {
-            gain = least = 0;
+        const bool isScholar = stratagems::isScholar(p.world.fightTables.hero(id).soldier);
+        int room = 0; // for what serves him
+        for (int i = 0; i < 3; ++i) {
+            if (training::isOfUse(i, isScholar)) room += std::max(0, most - attributes[i].asInt());
+        }
+        const int leastUse = education.gold ? training::getLeastGain(education, room) : -3 * education.step;
+        // A lesson takes here what it gives there, and gives more: of the plain ones he has to know what
+        // serves his hero. Whoever has nothing to lose, or hardly anything to learn, only wins.
+        constexpr int kTries = 200;
+        for (int tries = 0, gain = 0, least = 0, use = leastUse;
+             use < leastUse || (tries < kTries ? gain <= education.step / 2 || least >= 0 : gain <= 0);
+             ++tries) {
+            gain = least = use = 0;
             for (int i = 0; i < 3; ++i) {
                 const int now = attributes[i].asInt(), step = p.world.random(-education.step, education.step);
                 attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
                 const int change = attributes[i + 3].asInt() - now;
                 gain += change;
+                if (training::isOfUse(i, isScholar)) use += change;
                 least = std::min(least, change);
             }
         }
