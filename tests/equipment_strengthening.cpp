@@ -188,6 +188,24 @@ TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
     EXPECT_FALSE(player.host.stage.sees("00:0"));
 }
 
+TEST(EquipmentStrengthening, aFingerThatStaysEndsWhereThePriceHasDoubled) {
+    constexpr int kSilver = 20'000;
+    Smithy player;
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 12}, {"rid": 6, "lv": 12}])"));
+    player.fill("sl", kSilver);
+    player.rest();
+    const Point button =
+        player.host.stage.find(text("strengthenView_strengthenUpgrade"))->getWorldBox().centre();
+    player.host.stage.press(button);
+    EXPECT_TRUE(player.sees("Repeat_Doubled"));
+    player.save("smith_doubled");
+    const int level = player.level(kSword);
+    EXPECT_GT(player.purse("sl"), kSilver * 3 / 4);
+    player.pass(2);
+    player.host.stage.release(button);
+    EXPECT_EQ(player.level(kSword), level);
+}
+
 // The next level is dearer, and whoever taps before the answer hasn't seen that.
 TEST(EquipmentStrengthening, takesNoPriceThatNobodyHasSeen) {
     Smithy player;

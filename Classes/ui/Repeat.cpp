@@ -65,22 +65,13 @@ public:
     void add() { ++given_; }
     const ui::Order& getOrder() const { return order_; }
 
-    // Why he would think again before the next one; "" when he wouldn't.
-    std::string findEnd() const {
+    // Why he would think again before the next one, at its price; "" when he wouldn't.
+    std::string findEnd(int price) const {
         if (!given_) return "";
         if (order_.aim.level && order_.level() >= order_.aim.level) return text(order_.aim.words);
-        return isDear() ? text("Repeat_Dear") : "";
+        return isDear() ? text("Repeat_Dear") : hasDoubled(price) ? text("Repeat_Doubled") : "";
     }
-    bool isDear() const {
-        constexpr int kPart = 4;
-        const std::vector<Purse> now = openPurse();
-        for (size_t i = 0; i < purse_.size(); ++i) {
-            if (purse_[i].kind != order_.price.kind) continue;
-            const int spent = purse_[i].amount - now[i].amount;
-            return spent > purse_[i].amount / kPart && spent > getSmallChange();
-        }
-        return false;
-    }
+    bool isDear() const { return hasSpent(4); }
 
     std::string tell() const {
         std::vector<std::string> parts;
@@ -98,6 +89,18 @@ public:
     }
 
 private:
+    bool hasDoubled(int price) const {
+        return order_.price.amount > 0 && price / 2 >= order_.price.amount && hasSpent(20);
+    }
+    bool hasSpent(int part) const { // more than one part in so many of what he had, and no small change
+        const std::vector<Purse> now = openPurse();
+        for (size_t i = 0; i < purse_.size(); ++i) {
+            if (purse_[i].kind != order_.price.kind) continue;
+            const int spent = purse_[i].amount - now[i].amount;
+            return spent > purse_[i].amount / part && spent > getSmallChange();
+        }
+        return false;
+    }
     int getSmallChange() const { // a levy brings it back
         return order_.price.kind == Reward::Silver ? gameWorld()->getModelTax()->getsilverNum() : 0;
     }
@@ -216,10 +219,12 @@ private:
 
     void press() {
         if (touches().isCurtainDown()) return scheduler().once(kHurried, {this, &Repeater::press});
-        MenuItem* const button = findButton();
-        if (!button || (!given_ && finger_->isDragged())) return end();
-        if (const std::string why = series_.findEnd(); !why.empty()) return stop(why);
-        if (given_ && findKnown()->order.isRefused) return end();
+        const Known* const known = findKnown();
+        if (!known || (!given_ && finger_->isDragged())) return end();
+        if (const std::string why = series_.findEnd(known->order.price.amount); !why.empty())
+            return stop(why);
+        if (given_ && known->order.isRefused) return end();
+        MenuItem* const button = known->button;
         if (!given_++) {
             settings().setBool(kKnown, true);
             button->ccTouchCancelled(finger_); // its end is no tap

@@ -7,9 +7,9 @@
 //
 // It ends when he lets go or slides off, when something opens over the button, when the server refuses, and
 // when the button is about something else than before; and where he would think again: at the order's aim,
-// and when a large part of what he had is gone. That part ends taps in a row, too, and no tap pays more than
-// the price that stood there when the finger came down. What costs gold is never repeated: its button isn't
-// told here.
+// when it costs twice as much as at the beginning, and when a large part of what he had is gone. That part
+// ends taps in a row, too, and no tap pays more than the price that stood there when the finger came down.
+// What costs gold is never repeated: its button isn't told here.
 #pragma once
 
 #include "Classes/runtime/NextAim.h"
