@@ -151,15 +151,17 @@ void Player::wait(cooldowns::Id id, int64_t seconds) {
     const int64_t end = std::max<int64_t>(now, cooldown.end) + seconds;
     cooldown.end = std::max(now, end);
     cooldown.isBlocking = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
-    keepSomebodyAtWork();
+    keepSomebodyAtWork(id);
 }
 
-// While the people rest, silver or merit has a use: masters or smiths go on, whoever would be back first.
-void Player::keepSomebodyAtWork() {
+// While the people rest, silver or merit has a use: masters or smiths go on, whoever would be back first. But
+// those who have just tired do rest: he has read after how much work.
+void Player::keepSomebodyAtWork(cooldowns::Id tired) {
     constexpr std::array kWorkers = {cooldowns::HardTrain, cooldowns::Enhance};
     const auto isResting = [this](auto kind) { return isBlocked(kind); };
     if (!isResting(cooldowns::Levy) || !std::ranges::all_of(kWorkers, isResting)) return;
-    Wait first = cooldown(std::ranges::min(kWorkers, {}, [this](auto kind) { return secondsLeft(kind); }));
+    Wait first = cooldown(std::ranges::min(
+        kWorkers, {}, [&](auto kind) { return std::pair(kind == tired.getKind(), secondsLeft(kind)); }));
     first.end = now;
     first.isBlocking = false;
 }

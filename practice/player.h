@@ -84,7 +84,7 @@ public:
     void settle(); // works out what follows from the rest: capacities, the yield of a levy, the day's price
 
 private:
-    void keepSomebodyAtWork();
+    void keepSomebodyAtWork(cooldowns::Id tired);
 };
 
 Json::Value newPlayer(World& world, int id, const std::string& name);

@@ -192,6 +192,35 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     EXPECT_EQ(inARow, 30) << "a great armoury has more smiths";
 }
 
+// While the people rest, masters or smiths are there for a lord. Those who have just tired are not: he was
+// told when they would rest.
+TEST(PracticeEquipment, TiredSmithsRestAndTheMastersComeBack) {
+    Armoury armoury({13});
+    const auto isResting = [&](cooldowns::Id id) {
+        const Json::Value all = armoury.state()["cd"]["cl"];
+        return std::ranges::any_of(all, [&](const Json::Value& one) {
+            return one["id"] == int(id) && one["lc"].asBool() && one["ft"].asInt64() > armoury.server.now();
+        });
+    };
+    const int64_t now = armoury.server.now();
+    armoury.edit([&](Json::Value& p) {
+        Json::Value& all = p["cd"]["cl"] = Json::arrayValue;
+        const auto wait = [&](cooldowns::Id id, int seconds, bool isResting) {
+            Json::Value& one = all.append({});
+            one["id"] = int(id);
+            one["ft"] = Json::Int64(now + seconds);
+            one["lc"] = isResting;
+        };
+        wait(cooldowns::Levy, 900, true);
+        wait(cooldowns::HardTrain, 900, true);
+        wait(cooldowns::Enhance, 580, false); // one more piece
+    });
+    const std::string chance = std::to_string(armoury.state()["equip"]["mv"].asInt());
+    armoury.client.ask(messages.strengthen, "[101, " + chance + ", false]");
+    EXPECT_TRUE(isResting(cooldowns::Enhance));
+    EXPECT_FALSE(isResting(cooldowns::HardTrain));
+}
+
 TEST(PracticeEquipment, WashesAndDecides) {
     Armoury armoury({1013});
     PracticeClient& client = armoury.client;
