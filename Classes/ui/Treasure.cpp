@@ -34,7 +34,7 @@ bool Treasure::init(const std::string& chest, const std::vector<Reward>& rewards
     invitation_ = add(this,
                       label(invitation ? text(invitation) : "",
                             {.size = "size3", .colour = "gold", .outline = "color_black"}),
-                      {middle + Point{0, -250}});
+                      {middle + Point{0, -160}}); // just below the chest: at the foot people chat
     note_ = add(this, createNote(!invitation), {.at = middle + Point{0, -205}, .anchor = Centre});
     note_->setVisible(false);
     return true;
@@ -91,6 +91,7 @@ void Treasure::showRewards() {
     chest_->runAction(act::together(act::moveTo(kAside, top), act::scaleTo(kAside, 0.6f)));
     invitation_->setString(text("GuideView_ClickContinue"));
     invitation_->setVisible(false);
+    invitation_->setPosition(middle + Point{0, -250});
 
     Node* const rewards = add(this, picturesOf(rewards_), {middle + Point{0, -40}});
     float start = kAside;
