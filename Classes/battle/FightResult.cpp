@@ -6,6 +6,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
@@ -582,7 +583,9 @@ std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& repor
         recruit->setEnabled(false);
         giveName(recruit, formatString("new recruit %d", id));
         recruits_.emplace_back(recruit);
-        recruits.push_back({recruit, text("FightView_RecruitPrice", hero.getRecruitCost())});
+        const int hall = gameWorld()->getModelMainCastle()->findHallFor(hero.getRecruitCost());
+        recruits.push_back({recruit, text("FightView_RecruitPrice", hero.getRecruitCost()),
+                            hall ? text("RecuitViewList_Later", hall) : ""});
     }
     return recruits;
 }
@@ -597,10 +600,16 @@ void FightResult::showPrizes(const char* title, const std::vector<Prize>& prizes
                  width - kGap),
         {.at = {left + width / 2, 15}, .anchor = Centre});
     Point at = {left + step / 2, -43};
-    for (const auto& [picture, words] : prizes) {
+    for (const auto& [picture, words, aside] : prizes) {
         prizes_.emplace_back(add(board_.get(), picture, {.at = at, .anchor = Centre}));
-        add(board_.get(), fitWidth(label(words, kAmount), step - kGap),
-            {.at = at - Point{0, 56}, .anchor = Centre});
+        Style style = kAmount;
+        if (!aside.empty()) style.size = "size16px"; // both have room above the news
+        add(board_.get(), fitWidth(label(words, style), step - kGap),
+            {.at = at - Point{0, aside.empty() ? 56.0f : 49.0f}, .anchor = Centre});
+        style = kAside;
+        style.size = "size16px";
+        add(board_.get(), fitWidth(label(aside, style), step - kGap),
+            {.at = at - Point{0, 64}, .anchor = Centre});
         at.x += step;
     }
 }

@@ -28,7 +28,7 @@ public:
 private:
     struct Prize {
         engine::Node* picture;
-        std::string words;
+        std::string words, aside = {}; // the latter below them, small
     };
     void addBoard(const FightControl& fight, const engine::Callback& back, const engine::Callback& replay);
     void leadOn(const std::string& caption, const char* name, const engine::Callback& go);

@@ -29,16 +29,6 @@ const char* Recruiter::getOffer(int heroId) {
     return kOffers[isHeroRecruitType(heroId)];
 }
 
-static bool canHold(int silver) { // his treasury
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    return silver <= std::max(player->getSilverMax(), player->getSilver());
-}
-
-int Recruiter::findHallFor(const ModelHeroRaw& hero) {
-    const int price = hero.getRecruitCost();
-    return canHold(price) ? 0 : gameWorld()->getModelMainCastle()->findHallFor(price);
-}
-
 Ref<Recruiter> Recruiter::shared() {
     static Weak<Recruiter> present;
     if (!present) present = make<Recruiter>();
@@ -102,7 +92,7 @@ DialogueView* introduce(const ModelHeroRaw& hero) {
 
 // He can't save up for him yet.
 std::string tellOfTreasury(const ModelHeroRaw& hero) {
-    const int hall = Recruiter::findHallFor(hero);
+    const int hall = gameWorld()->getModelMainCastle()->findHallFor(hero.getRecruitCost());
     std::string words = text("Recruiter_TreasuryTooSmall", hero.getName(), hero.getRecruitCost(),
                              gameWorld()->getModelPlayerInfo()->getSilverMax());
     if (hall) words += " " + text("Recruiter_TreasuryGrows", hall);
@@ -143,7 +133,7 @@ void Recruiter::ask(int heroId, Node* over) {
         return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
     const ModelHeroRaw& row = roster->getHeroRaw(heroId);
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    if (!isActive && !canHold(row.getRecruitCost())) // no place would help
+    if (!isActive && !ModelMainCastle::canHold(row.getRecruitCost())) // no place would help
         return void(DialogueView::showDialog(tellOfTreasury(row)));
     if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) return showOffice(over);
     if (const int64_t missing = row.getRecruitCost() - player->getSilver(); !isActive && missing > 0)

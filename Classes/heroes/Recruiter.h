@@ -16,8 +16,6 @@ public:
     enum State { Active, Reserve, New };
     static State isHeroRecruitType(int heroId);
     static const char* getOffer(int heroId); // the key of what the button says
-    // The level of the main hall from which on he can save up for that hero; 0: he can now.
-    static int findHallFor(const ModelHeroRaw& hero);
 
     static engine::Ref<Recruiter> shared(); // there is one as long as somebody keeps it
     bool init();

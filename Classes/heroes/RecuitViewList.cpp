@@ -2,6 +2,7 @@
 
 #include "Classes/heroes/HalfLength.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -53,7 +54,7 @@ std::string findFirstOf(HeroKind kind) {
 
 bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
-    constexpr float kCard = 159, kName = 229, kStars = 90, kOffer = 53, kPrice = 21;
+    constexpr float kCard = 164, kName = 234, kStars = 95, kOffer = 59, kPrice = 22;
     constexpr Size kStarBand{148, 24}; // across the card's foot
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
@@ -69,8 +70,9 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
                                         {list, &RecuitViewList::clickButton, id},
                                         {.font = "font2", .size = "size5", .colour = "white_1"});
         const bool isServing = Recruiter::isHeroRecruitType(id) == Recruiter::Active;
-        const int hall = isServing ? 0 : Recruiter::findHallFor(*hero); // till then the price is no news
-        if (hall) setLook(offer, kLater, false);                        // a tap says why
+        const int hall =
+            isServing ? 0 : gameWorld()->getModelMainCastle()->findHallFor(hero->getRecruitCost());
+        if (hall) setLook(offer, kLater, false); // a tap says why
         offer->setScale(0.75f);
         giveName(offer, formatString("recruit %d", id));
         add(this,
@@ -81,13 +83,16 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
                 {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
                 {offer, {{x, kOffer}}},
             });
-        if (!isServing)
+        if (!isServing) {
             add(this,
-                fitWidth(hall ? label(text("RecuitViewList_Later", hall), {.size = "size2"})
-                              : label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
-                                      {.size = "size2", .colour = "gold"}),
-                         kStep - 6),
-                {.at = {x, kPrice}, .anchor = Centre});
+                label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
+                      {.size = hall ? "size16px" : "size2", .colour = "gold"}),
+                {.at = {x, hall ? kPrice + 8 : kPrice}, .anchor = Centre});
+            if (hall)
+                add(this,
+                    fitWidth(label(text("RecuitViewList_Later", hall), {.size = "size16px"}), kStep - 6),
+                    {.at = {x, kPrice - 8}, .anchor = Centre});
+        }
         const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
         for (int i = 0; i < hero->getLever(); ++i)
             add(this, picture("recuit_hero_star.png"),

@@ -16,7 +16,7 @@ class RecuitViewList;
 class RecuitViewCell : public engine::Node {
 public:
     static constexpr size_t kHeroes = 4;
-    static constexpr engine::Size kSize{700, 250};
+    static constexpr engine::Size kSize{700, 255};
 
     using Heroes = std::span<const ModelHeroRaw* const>;
     static RecuitViewCell* recuitViewCell(int index, Heroes heroes, RecuitViewList* list) {

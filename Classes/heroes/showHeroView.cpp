@@ -2,6 +2,7 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -183,7 +184,8 @@ void showHeroView::addActions() {
     SFMenuItemImage* const offer =
         action(kBlueButton, Recruiter::getOffer(hero), &showHeroView::clickButton, 680);
     const bool isServing = Recruiter::isHeroRecruitType(hero) == Recruiter::Active;
-    if (!isServing && Recruiter::findHallFor(gameWorld()->getModelGeneral()->getHeroRaw(hero)))
+    const int price = gameWorld()->getModelGeneral()->getHeroRaw(hero).getRecruitCost();
+    if (!isServing && gameWorld()->getModelMainCastle()->findHallFor(price))
         setLook(offer, kBlueButton, false); // a tap says why
 }
 

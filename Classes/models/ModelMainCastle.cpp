@@ -80,7 +80,13 @@ int ModelMainCastle::onLine(const char* line, buildings::Building building, buil
                         getBuilding(from).getLv());
 }
 
+bool ModelMainCastle::canHold(int64_t silver) {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    return silver <= std::max(player->getSilverMax(), player->getSilver());
+}
+
 int ModelMainCastle::findHallFor(int64_t silver) {
+    if (canHold(silver)) return 0;
     const int strongrooms = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kStrongrooms);
     const ModelBuildRaw& hall = getBuildingRaw(buildings::Hall);
     for (int level = getBuilding(buildings::Hall).getLv() + 1; level <= hall.getLevelMax(); ++level) {

@@ -57,7 +57,8 @@ public:
     // own.
     int onLine(const char* line, buildings::Building building, buildings::Building from);
     int onLine(const char* line, buildings::Building building) { return onLine(line, building, building); }
-    int findHallFor(int64_t silver); // the lowest level at which the treasury holds so much; 0: none does
+    static bool canHold(int64_t silver); // the treasury, as it is
+    int findHallFor(int64_t silver);     // the lowest level at which it can; 0: it can by now, or never will
 
     // On the map of the player's kingdom, in the table's units.
     engine::Point getPosition(int building);
