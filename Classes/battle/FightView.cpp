@@ -165,7 +165,7 @@ void FightView::endTalk() {
 }
 
 void FightView::withholdSkip() {
-    constexpr float kCalm = 1.2f; // without a tap
+    constexpr float kCalm = 3; // without a tap: so long some read a line of a talk
     skip_->setVisible(false);
     unschedule({this, &FightView::offerSkip});
     scheduleOnce({this, &FightView::offerSkip}, kCalm);
