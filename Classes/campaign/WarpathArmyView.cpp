@@ -488,21 +488,25 @@ void WarpathArmyView::updateFire() {
 
 void WarpathArmyView::updateHours() {
     constexpr int kHelp = 1018;
+    constexpr float kBesideAttack = 610;
     const calendar::Hour now = getGameHour();
-    const calendar::Hours& next =
-        calendar::kEliteHours[now.getMinuteOfDay() < calendar::kEliteHours[0].end ? 0 : 1];
+    const bool isEarly = now.getMinuteOfDay() < calendar::kEliteHours[0].end;
+    const calendar::Hours &next = calendar::kEliteHours[isEarly ? 0 : 1],
+                          &other = calendar::kEliteHours[isEarly ? 1 : 0];
     const bool isNow = next.hold(now);
+    const std::string words =
+        isNow ? text("WarpathArmyView_EliteNow")
+              : text("WarpathArmyView_PlayEliteLegionMilitary", clockAt(other.begin), clockAt(other.end));
     const std::string hours = formatString("%d:00-%d:00 %s", next.begin / 60, next.end / 60,
                                            ServerConfigInfo::serverData.getTimeZone());
     if (hours_) hours_->removeFromParent();
-    hours_ =
-        add(getContainer(),
-            column({line({helpButton(kHelp), picture(isNow ? "isecsoftime.png" : "isnescoftime.png"),
-                          label(hours, {.size = "size3"})},
-                         10),
-                    label(isNow ? "WarpathArmyView_EliteNow" : "WarpathArmyView_PlayEliteLegionMilitary")},
-                   8),
-            {.at = {50, kButtons + 50}});
+    hours_ = add(getContainer(),
+                 column({line({helpButton(kHelp), picture(isNow ? "isecsoftime.png" : "isnescoftime.png"),
+                               label(hours, {.size = "size3"})},
+                              10),
+                         fitWidth(label(words), kBesideAttack)},
+                        8),
+                 {.at = {50, kButtons + 50}});
 }
 
 void WarpathArmyView::chanllageConfirm() {
