@@ -428,10 +428,34 @@ void Realm::keepSoldiers(int id, const Army& army) {
     practice::keepSoldiers(player, army);
 }
 
+constexpr int kRecruiting = 3600; // seconds that a lord needs for a whole army
+
+double Realm::ranksOf(int lord) {
+    const Json::Value& fullAgainAt = std::as_const(world_.document)["realm"]["thin"][std::to_string(lord)];
+    const int64_t left = fullAgainAt.asInt64() - (then_ ? then_ : world_.now());
+    return 1 - double(std::clamp<int64_t>(left, 0, kRecruiting)) / kRecruiting;
+}
+
+void Realm::thinOut(int lord, double fallen) {
+    Json::Value& thin = world_.document["realm"]["thin"];
+    const double left = ranksOf(lord) * (1 - fallen);
+    for (const std::string& other : thin.getMemberNames()) {
+        if (thin[other].asInt64() <= world_.now()) thin.removeMember(other);
+    }
+    thin[std::to_string(lord)] = Json::Int64(world_.now() + int64_t((1 - left) * kRecruiting));
+}
+
 void Realm::keepDefenders(const Army& before, Army after) {
     const int id = before.lord;
-    if (!isPlayed(id)) return;
-    const double lost = world_.table("ct_" + std::to_string(deeds(id).city))["pvpSoldierLostRate"].asDouble();
+    const auto lord = find(id);
+    if (!lord && !isPlayed(id)) return;
+    const std::string city = std::to_string(lord ? lord->city : deeds(id).city);
+    const double lost = world_.table("ct_" + city)["pvpSoldierLostRate"].asDouble();
+    if (lord) {
+        const double men = double(countSoldiers(before)), left = double(countSoldiers(after));
+        if (left < men) thinOut(id, lost * (1 - left / men));
+        return;
+    }
     for (size_t i = 0; i < before.troops.size(); ++i) {
         const int full = before.troops[i].soldiers;
         int& left = after.troops[i].soldiers;

@@ -100,6 +100,7 @@ public:
     Army callUp(int id, int64_t then = 0);
     void keepSoldiers(int id, const Army& army);
     void keepDefenders(const Army& before, Army after); // most of their fallen are only wounded
+    double ranksOf(int lord); // how full a lord's are: 1 once he has replaced those who fell at home
     bool pay(int id, const char* good, int64_t amount);
     int gain(int id, const char* good, int64_t amount); // what came
     void announce(int id, const std::string& report, int type);
@@ -114,7 +115,8 @@ public:
 
 private:
     void wake();
-    Json::Value show(int id); // null when nobody has that number
+    void thinOut(int lord, double fallen); // such a part of his men
+    Json::Value show(int id);              // null when nobody has that number
     Army armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
     std::vector<int> retinueOf(int lord, int level) const;
 

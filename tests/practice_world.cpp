@@ -189,6 +189,28 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     lord.play({{kReady, messages.attackCastle, attack(foe.id), Done}});
 }
 
+// Who has fallen at home isn't there when the next one comes. Within the hour others have taken their places.
+TEST(PracticeWorld, LordsNeedTimeToFillTheirRanks) {
+    const Lord foe =
+        findLord([](const Lord& lord) { return lord.kingdom > 0 && lord.city > 100 && lord.level >= 28; });
+    PracticeLord lord;
+    lord.play({{kReady, messages.lookUpPlayer, R"(["Zhang"])", R"([0, {"lv": 20}])"}});
+    const auto countMen = [&]() -> int64_t {
+        for (int page = 0; page < 9; ++page) {
+            const Json::Value shown =
+                lord.client.ask(messages.castlesOfCity, list({foe.city, page, foe.id}))[2];
+            if (shown.isMember("battle")) return countSoldiers(Army(shown["battle"]["dad"]));
+        }
+        return 0;
+    };
+    const int64_t all = countMen();
+    EXPECT_EQ(lord.client.ask(messages.attackCastle, list({foe.id}, ", false"))[0], int(Done));
+    EXPECT_LT(countMen(), all);
+    EXPECT_GT(countMen(), all / 2) << "most are only wounded";
+    lord.server.jump(3600);
+    EXPECT_EQ(countMen(), all);
+}
+
 // Each castle of a day brings less, and within the hour somebody comes for what was taken. He tells of it.
 TEST(PracticeWorld, RobbersGetLessAndAreVisited) {
     PracticeLord lord;

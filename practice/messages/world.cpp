@@ -40,9 +40,12 @@ int getTreasure(Player& p, int lord, int level) {
 }
 
 Army garrisonAgainst(Player& p, int lord, int level) {
-    const Army garrison = garrisonOf(p.world, lord);
+    Army garrison = garrisonOf(p.world, lord);
     const int treasure = getTreasure(p, lord, level);
-    return treasure ? guardsOf(p, garrison, "castle", treasure) : garrison;
+    if (treasure) garrison = guardsOf(p, garrison, "castle", treasure);
+    const double ranks = p.world.realm.ranksOf(lord); // thin ones after the last raid
+    for (Troop& troop : garrison.troops) troop.soldiers = std::max(1, int(ranks * troop.soldiers));
+    return garrison;
 }
 
 // What a victor finds in a castle. Lords have as much as anybody can carry, but hide it from a player who
