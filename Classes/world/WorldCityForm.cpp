@@ -148,7 +148,9 @@ void WorldCityForm::reflash() {
     const std::string closed = isClosed ? tellWhoBars(id_) : "";
     sayWhyNot(enter_, closed);
     sayWhyNot(migrate_, closed);
-    sayWhyNot(invest_, isClosed || mayInvest ? closed : text("WorldCityForm_InvestAtHome"));
+    sayWhyNot(invest_, isClosed || mayInvest   ? closed
+                       : realm::isVillage(id_) ? text("WorldCityForm_Village_NoSilver")
+                                               : text("WorldCityForm_InvestAtHome"));
     hint_->setVisible(!isClosed && !mayInvest && realm::kingdomOf(id_) == player()->getKindomId());
 
     constexpr const char* kReasons[] = {"", "WorldCityForm_OnlyMigrated2CityPossession",
@@ -182,8 +184,11 @@ void WorldCityForm::enter() {
     removeFromParent();
 }
 
-// Whom he would have to take it from: richer land has stronger lords.
+// Who would live round him. In a kingdom they are no foes any more, as in the villages; and richer land has
+// stronger lords, from whom he would have to take it.
 std::string WorldCityForm::findNeighbours() const {
+    if (realm::isVillage(player()->getCityId()) && !realm::isVillage(id_))
+        return " " + text("WorldCityForm_OwnPeople", LegionInfo::kindomName(realm::kingdomOf(id_)));
     const int limit = rowOf(id_).getLevelLimit();
     return limit > rowOf(player()->getCityId()).getLevelLimit()
                ? " " + text("WorldCityForm_Neighbours", limit)
