@@ -231,6 +231,35 @@ TEST(WorldMap, whoeverShallAttackALordIsLedToOneWhomHeCanBeat) {
     EXPECT_TRUE(player.sees("WorldView_NoFoe"));
 }
 
+// It lies in the middle, with an arrow over it, until he lives there.
+TEST(WorldMap, whoeverShallMoveToTheCapitalSeesWhereItIs) {
+    constexpr int kVillage = 2;
+    Traveller player(kShapes[0], 20);
+    player.own("playerInfo", "cid", kVillage);
+    ActiveOption::openCastleView();
+    player.rest();
+    ComonTag::shared()->doEventById(ComonTag::World, 0);
+    player.rest();
+    const Node* const capital = player.host.stage.find(300 + realm::capitalOf(player.number("kid")));
+    ASSERT_TRUE(capital);
+    constexpr float kAside = 200;
+    const Size screen = adapterGetScreenSize();
+    EXPECT_TRUE(Rect({kAside, 100}, {screen.width - 2 * kAside, screen.height - 200})
+                    .contains(capital->getWorldBox().centre()));
+    player.save("world_capital");
+    player.host.stage.tap(capital);
+    player.tapNamed("move");
+    EXPECT_TRUE(player.reads("All your neighbours will serve"));
+    player.save("world_capital_move");
+    player.host.stage.back();
+    player.host.stage.back();
+
+    player.tapCity(kVillage);
+    player.tapNamed("give");
+    EXPECT_TRUE(player.sees("WorldCityForm_Village_NoSilver"));
+    player.save("world_village_invest");
+}
+
 TEST(WorldMap, formsFollowWhatChangesWhileTheyAreOpen) {
     Traveller player;
     player.tapCity(104);

@@ -31,6 +31,11 @@ void openInvestment() {
     ComonTag::shared()->openCapital(isVillager ? TutorOrder::OpenCapital : TutorOrder::InvestInCapital);
 }
 
+void showCapital() { // on the map
+    ActiveOption::openWorldView();
+    SFGameSimulator::sendLocal(LocalMessage::ShowCapital);
+}
+
 void openRaid() { // on a lord whom he can beat
     ActiveOption::openOver("FoeSeeker");
 }
@@ -59,7 +64,7 @@ constexpr Way kWays[] = {
     {"warn_war.png"},   // which map, too
     {"sign_tavern.png", [] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
     {"art_9.png", [] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
-    {"art_6.png", ActiveOption::openWorldView, 0, opening::kWorld},
+    {"art_6.png", showCapital, 0, opening::kWorld},
     {"art_1.png", openInvestment, 0, opening::kWorld},
     {"art_0.png", [] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
     {"sign_office.png", ActiveOption::openOfficialView, opening::kOffices},

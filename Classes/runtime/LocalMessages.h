@@ -68,6 +68,7 @@ struct LocalMessage {
         TurnToFields = -943, // 0: the farms; 1: the silver mines. Where the others are open
         HideWayBack = -947,  // 1: a window lies over the map; 0: it has closed
         InvestAtHome = -946, // the world's map offers what the city takes where he lives
+        ShowCapital = -955,  // it marks the one of his kingdom
 
         // heroes and gear
         SelectArmyTab = -958, // tab

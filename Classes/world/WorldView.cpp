@@ -173,6 +173,7 @@ bool WorldMapLayer::init() {
                         messages.joinKingdom, this, &WorldMapLayer::receiveSelectKindom, //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
                         LocalMessage::InvestAtHome, this, &WorldMapLayer::investAtHome,  //
+                        LocalMessage::ShowCapital, this, &WorldMapLayer::showCapital,    //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::followCastle, //
                       ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
@@ -245,6 +246,8 @@ void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city)
     }
     if (city.getRid() == home_)
         add(node, homeBanner(), {.at = top - Point{0, 24}});
+    else if (city.getRid() == sought_) // in place of its flag, which would hide it
+        return void(add(node, arrow(), {.at = top + Point{0, 14}}));
     else if (const std::string sign = signOf(kingdom); city.getoperable() == kOpenCity && !sign.empty())
         add(node, cityFlag(kingdom, sign), {.at = top});
     if (isNewOpenCity(city)) add(node, arrow(), {.at = top + Point{0, 30}});
@@ -295,6 +298,13 @@ void WorldMapLayer::showInvestForm() {
 void WorldMapLayer::investAtHome() {
     city_ = player()->getCityId();
     showInvestForm();
+}
+
+// He has been sent there: it stays marked until he lives in it.
+void WorldMapLayer::showCapital() {
+    sought_ = capital();
+    reflashCities();
+    lookAt(placeOf(rowOf(sought_)));
 }
 
 void WorldMapLayer::showSeigeCityForm(int city) {

@@ -37,6 +37,7 @@ private:
     void showCityForm(int city);
     void showInvestForm(); // in place of the city's form
     void investAtHome();
+    void showCapital();
     void showSeigeCityForm(int city);
 
     void showKindomFightEnter();
@@ -52,6 +53,7 @@ private:
 
     int city_ = 0;           // the one tapped last
     int home_ = 0;           // over which his banner flies; 0 while his castle is on its way
+    int sought_ = 0;         // where he shall find his way to; 0: nowhere
     bool isTaught_ = false;  // what comes after a move, as soon as he is there
     bool isNewHere_ = false; // in the great world: he leaves his village
     engine::Weak<CastleRide> ride_;
