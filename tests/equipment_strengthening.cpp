@@ -1,5 +1,6 @@
 // The smith, played by taps: what strengthens a piece of gear, what it costs, and what may go wrong.
 #include "Classes/city/CityPanelView.h"
+#include "Classes/city/mcSubsystem.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Reward.h"
@@ -62,6 +63,9 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         player.save("smith_armoury");
         player.press("mainTaskView_Tofinish_Btn"); // he can go there at once
         EXPECT_TRUE(dynamic_cast<CityPanelView*>(CCWinForm::uppermost())) << "the smith doesn't hide it";
+        player.tapNamed("zhengshou"); // nor what he finds there
+        EXPECT_TRUE(dynamic_cast<mcSubsystem*>(CCWinForm::uppermost()));
+        player.save("smith_levy");
         player.host.stage.back();
         player.tap("Hua Tuo");
         player.pass(3);

@@ -4,6 +4,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "rules/Messages.h"
@@ -246,7 +247,7 @@ public:
         rest();
     }
     void enter(KindomFightPanelView::Tag way) {
-        scenes()->getCurrentScene()->addChild(KindomFightPanelView::create(), 120);
+        ActiveOption::openOver("KindomFightPanelView"); // over the advice after a lost duel
         EXPECT_TRUE(patiently([&] { return host.stage.find(way); }));
         rest();
         host.stage.tap(host.stage.find(way));

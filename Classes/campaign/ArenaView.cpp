@@ -9,6 +9,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -477,7 +478,7 @@ void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
 // --- other screens
 
 void ArenaView::clickLookRankListButton() {
-    scenes()->openOver(ActiveOption::kRankings, kRankScreen, SceneOrder::Windows);
+    scenes()->openOver(ActiveOption::kRankings, kRankScreen, windows::getHeight(SceneOrder::Windows));
 }
 
 void ArenaView::cliclShowFormationView() {

@@ -1,6 +1,7 @@
 #include "Classes/city/mcSubsystem.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/OpeningRules.h"
@@ -44,8 +45,9 @@ void mcSubsystem::closeCCWinForm() {
 }
 
 void mcSubsystem::open(Tab tab) {
-    scenes()->getScene(kScene)->removeAllChildren();  // open on another tab
-    scenes()->coverWith(kScene, SceneOrder::Windows); // first: its tabs ask the server, with the busy overlay
+    scenes()->getScene(kScene)->removeAllChildren(); // open on another tab
+    // First: its tabs ask the server, with the busy overlay.
+    scenes()->coverWith(kScene, windows::getHeight(SceneOrder::Windows));
     scenes()->getScene(kScene)->addChild(make<mcSubsystem>(tab));
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 
@@ -29,5 +30,5 @@ void KindomFightKingView::closeCCWinForm() {
 void KindomFightKingView::open(Tab tab) {
     KindomFightKingView* const window = create();
     window->getTabs()->setSelect(tab);
-    scenes()->getCurrentScene()->addChild(window, SceneOrder::Windows);
+    scenes()->getCurrentScene()->addChild(window, windows::getHeight(SceneOrder::Windows));
 }

@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -26,6 +27,7 @@ void guide(int event) {
 
 // The chat bar goes along to the new screen.
 void switchTo(const char* node, const char* screen, int tag = Node::kNoTag) {
+    if (scenes()->getCurrentScene() == scenes()->getScene(node)) windows::closeAll();
     if (scenes()->open(node, screen, tag)) hooks::ChatNodeView::addChatNode();
 }
 
@@ -150,7 +152,7 @@ Node* ActiveOption::openOver(std::string_view screen, int z, int tag) {
 void ActiveOption::openOver(Node* window, int z, int tag) {
     Node* const scene = scenes()->getCurrentScene();
     makeRoom(*scene, *window);
-    scene->addChild(window, z, tag);
+    scene->addChild(window, windows::getHeight(z), tag);
 }
 
 void ActiveOption::openInForm(const char* screen, const char* title, Node* over, int hero) {
@@ -163,7 +165,7 @@ void ActiveOption::openInForm(const char* screen, const char* title, Node* over,
     const bool leadsBack = behind && !behind->getisMainScrene();
     SFSubForm* form = SFSubForm::initLayer(title, leadsBack ? FormLook::BackButton : FormLook::Window);
     form->getContainer()->addChild(content);
-    over->addChild(form, SceneOrder::Windows);
+    over->addChild(form, windows::getHeight(SceneOrder::Windows));
     form->becomeWindow();
 }
 

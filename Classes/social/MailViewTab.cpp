@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/MailView.h"
@@ -52,7 +53,7 @@ bool MailViewTab::init(const std::string& receiver) {
 void MailViewTab::open(const std::string& receiver) {
     Node* const scene = scenes()->getCurrentScene();
     scene->removeChildByTag(WindowTag::Letters);
-    scene->addChild(initMailLayer(receiver), SceneOrder::OverStrip, WindowTag::Letters);
+    scene->addChild(initMailLayer(receiver), windows::getHeight(SceneOrder::OverStrip), WindowTag::Letters);
 }
 
 void MailViewTab::fetchMails() { // he goes on reading meanwhile

@@ -1,6 +1,7 @@
 #include "Classes/social/QuestionTab.h"
 
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/QuestionList.h"
@@ -27,5 +28,5 @@ bool QuestionTab::init(const std::string& text) {
 void QuestionTab::switchHelpDesk(const std::string& text, int z) {
     QuestionTab* window = questionTab(text);
     window->selectTab(Post);
-    scenes()->getCurrentScene()->addChild(window, z);
+    scenes()->getCurrentScene()->addChild(window, windows::getHeight(z));
 }
