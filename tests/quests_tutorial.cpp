@@ -242,12 +242,24 @@ TEST(Tutorial, pointsAtNothingInVain) {
     }
 }
 
-// Whoever hasn't been home yet has nothing that smiths could strengthen.
-TEST(Tutorial, leavesTheSmithsToThoseWhoHaveArmour) {
-    for (const auto& [hall, shown] : {std::pair{1, 0}, {2, 200060}}) {
+// Whoever hasn't dressed a hero yet has nothing that smiths could strengthen.
+TEST(Tutorial, leavesTheSmithsToThoseWhoWearSomething) {
+    for (const auto& [piece, shown] : {std::pair{-1, 0}, {1, 200060}}) {
         School school("battleScene", false);
-        receiveArguments(messages.castle, formatString(R"([{"bl": [{"rid": 0, "lv": %d}]}])", hall));
+        receiveArguments(messages.heroes, formatString(R"([{"agl": [{"rid": 14, "ee": [%d]}]}])", piece));
         school.knows("[]", 250);
+        EXPECT_EQ(school.raise(kCampaign), shown);
+    }
+}
+
+// Soldiers are called up once somebody lacks them, and not before.
+TEST(Tutorial, callsNobodyUpWhileTheBarracksAreFull) {
+    for (const auto& [waiting, shown] : {std::pair{3000, 0}, {0, 200065}}) {
+        School school("battleScene");
+        receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 1, "scn": 1}]}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14, -1, -1, -1, -1, -1, -1, -1]]}])");
+        school.knows("[200060, 200064]", 260);
+        receiveArguments(messages.player, formatString(R"([{"sn": %d, "fd": 100}])", waiting));
         EXPECT_EQ(school.raise(kCampaign), shown);
     }
 }
@@ -712,6 +724,13 @@ public:
                 Json::Value houses = has("castle", "bl");
                 houses[0]["lv"] = 28;
                 own("castle", "bl", houses);
+            }
+            constexpr int kBeforeTheCall = 200064;
+            if (step.getid_() == kBeforeTheCall) { // his ranks are thin
+                Json::Value heroes = has("general", "agl");
+                for (Json::Value& hero : heroes) hero["scn"] = 1;
+                own("general", "agl", heroes);
+                own("playerInfo", "sn", 0);
             }
             if (step.getid_() == kPhysician) {
                 Json::Value sciences = has("science", "scl");

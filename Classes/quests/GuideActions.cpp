@@ -94,6 +94,17 @@ Action showDrag(int animation) {
     };
 }
 
+int findWearer() { // the first hero who wears anything; else 0
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (std::ranges::any_of(hero.getEquip(), [](int piece) { return piece >= 0; })) return hero.getRid();
+    }
+    return 0;
+}
+
+void openSmiths() {
+    hooks::EnhanceView::open(hooks::EnhanceView::Strengthen, findWearer(), 0);
+}
+
 constexpr int kSpear = 1; // with which everybody begins
 
 void takeSpear() {
@@ -178,7 +189,7 @@ const std::map<int, Action>& table() {
         {OpenEducation, openForm("EducateHeroView", "ArmyView_Culture")},
         {OpenInheritance, openForm("InheritView", "InheritView_Inherit")},
         {OpenGearOfHero, openForm("ArmyEquipmentView", "ArmyView_Equipment")},
-        {OpenSmiths, [] { hooks::EnhanceView::switchViewStrengthen(); }},
+        {OpenSmiths, openSmiths},
         {OpenStore, [] { hooks::EnhanceView::switchViewStore(); }},
         {OpenSlots, [] { hooks::EnhanceView::switchWashView(); }},
         {OpenMerchants, [] { hooks::EnhanceView::switchViewAppoint(); }},
@@ -325,10 +336,11 @@ bool canHeroesRise() {
     });
 }
 
-// The first armour comes with the hall's new roof.
-bool hasArmour() {
-    const ModelBuild* const hall = find(buildings::Hall);
-    return !hall || hall->getLv() > kRuin;
+// It takes food, and is worth a lesson once his ranks are thin and the barracks can't fill them.
+bool needsSoldiers() {
+    constexpr int kMany = 100;
+    return gameWorld()->getModelPlayerInfo()->getFood() > 0 &&
+           gameWorld()->getModelFormation()->countMissingMen() >= kMany;
 }
 
 bool canStrengthen() {
@@ -339,7 +351,8 @@ bool canStrengthen() {
     const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
     return std::ranges::none_of(items, isStrengthened) &&
            std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
-           (gameWorld()->getModelEquipment()->isNew() ? hasArmour() : std::ranges::any_of(items, isPaid));
+           (gameWorld()->getModelEquipment()->isNew() ? findWearer() > 0
+                                                      : std::ranges::any_of(items, isPaid));
 }
 
 bool hasStudied() {
@@ -414,6 +427,7 @@ bool guide::isPossible(int action) {
     case RaiseHall: return canRaiseHall();
     case RaiseAcademy: return canRaiseAcademy();
     case StrengthenPiece: return canStrengthen();
+    case OpenConscription: return needsSoldiers();
     case Train: return gameWorld()->getModelTrain()->getTaskList().empty() && canHeroesRise();
     case RaiseFirstScience: return canRaiseScience();
     case InvestInCapital: return isAtCourt();

@@ -154,7 +154,7 @@ STEPS = """
 200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
 200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
 200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | One band after another beaten! Your kingdom has heard of it and sends a gift.
-200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Here you call up new soldiers, once your ranks are thin.
+200065 | lin   | gift 64          | 260-2000 |                       | conscription              |        |     | Silver buys much, but it does not march. Your ranks are thin, and here you call up new soldiers.
 200062 | lin   | campaign         | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
 200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
@@ -239,6 +239,7 @@ AGAIN = """
 200040 | castle   |        | 200042 200043
 200050 | castle   | 200043 | 200052
 200062 | campaign |        | 200063
+200065 | campaign |        | 200065
 200070 | castle   |        | 200072
 200072 | castle   | 200071 | 200073
 200080 | castle   |        | 200082 200083 200084
