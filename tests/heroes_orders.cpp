@@ -1,5 +1,8 @@
 // What the player knows of his own orders against a foe, and of a better one that he hasn't found yet.
+#include "Classes/heroes/FormationChange.h"
 #include "Classes/heroes/OrderRiddle.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "tests/host.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +11,56 @@ namespace {
 using Places = ModelFormation::Places;
 const Places kNow{1, 2, -1}, kOther{2, 1, -1}, kThird{-1, 1, 2};
 
+// A board that shows these numbers.
+class Board : public Outlook {
+public:
+    static Board* create(const Price& price) { return engine::make<Board>(price); }
+    bool init(const Price& price) {
+        price_ = price;
+        return true;
+    }
+    void show(const ModelFormation::Battle&, const Places&, const Places&) override {}
+    void tryBesides(const ModelFormation::Battle&, const Places&) override {}
+    bool isExact() const override { return true; }
+    bool isKnown() const override { return true; }
+    Fate getFate(Side, int) const override { return {1}; }
+    std::string getStory(Side, int) const override { return {}; }
+    std::vector<int> getOpponents(Side, int) const override { return {}; }
+    const Reason& getReason() const override { return reason_; }
+    Prospect getProspect() const override { return {10, 5, 18}; }
+    Price getPrice() const override { return price_; }
+    double getStanding() const override { return 0; }
+    std::optional<Prospect> recall(const ModelFormation::Battle&, const Places&) const override { return {}; }
+    int64_t countMissing() const override { return 0; }
+
+private:
+    Price price_;
+    Reason reason_;
+};
+
 } // namespace
+
+// Food and loyalty stand beside the stars, and nobody denies what he reads there.
+TEST(Orders, areBetterAlsoWhereTheyOnlyCostLess) {
+    const struct {
+        Price before, now;
+        const char* words;
+    } kCases[] = {
+        {{0, 0, 3, 5}, {0, 0, 4, 5}, "ArmyFormationView_Cheaper"},
+        {{1, 3, 3, 5}, {1, 2, 3, 5}, "ArmyFormationView_Cheaper"},
+        {{1, 3, 3, 5}, {1, 3, 2, 5}, "ArmyFormationView_Dearer"},
+        {{1, 3, 3, 5}, {1, 4, 4, 5}, "ArmyFormationView_AsGood"},
+        {{1, 3, 3, 5}, {1, 3, 3, 5}, "ArmyFormationView_NotBetter"},
+    };
+    const Host host;
+    for (const auto& [before, now, words] : kCases) {
+        FormationChange change;
+        Places places(ModelFormation::PLACES, -1);
+        change.settle(places, *Board::create(before), *FormationGrid::create(), *FormationFoes::create({}));
+        places.front() = 1;
+        EXPECT_EQ(change.tell(places, *Board::create(now)).words, text(words));
+    }
+}
 
 TEST(Orders, knowWhereHeHasStoodBetter) {
     const struct {

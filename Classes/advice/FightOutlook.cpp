@@ -194,31 +194,38 @@ private:
     }
 
     // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
-    // sees at once whether their loyalty has changed otherwise, so that hardly ever happens.
-    std::string tellOfPrice(const FightTrials::Record& record) const {
-        constexpr double kSeldom = FightTrials::Record::kSeldom;
-        const int64_t least = getFoodForFallen(getFallen(record, 1 - kSeldom)),
-                      most = getFoodForFallen(getFallen(record, kSeldom));
-        const std::string food = most <= 0       ? ""
-                                 : least == most ? text("FightOutlook_Food", most)
-                                                 : text("FightOutlook_FoodBetween", least, most),
-                          loyalty = tellOfLoyalty(record);
-        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
-    }
-
-    // It falls after a dear victory and rises after a cheap one, but not for one that has cost nobody.
-    std::string tellOfLoyalty(const FightTrials::Record& record) const {
-        constexpr double kHardlyEver = 0.01;
+    // sees at once whether their loyalty has changed otherwise, so that hardly ever happens. It falls after a
+    // dear victory and rises after a cheap one, but not for one that has cost nobody.
+    Price getPrice() const override {
+        constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
         constexpr int kEven = 5; // of ten: he has to reckon with a defeat, too
+        if (!chance_ || isForNothing()) return {};
+        const FightTrials::Record& record = now_.record;
+        Price price{.least = std::max<int64_t>(0, getFoodForFallen(getFallen(record, 1 - kSeldom))),
+                    .most = std::max<int64_t>(0, getFoodForFallen(getFallen(record, kSeldom)))};
         const ModelTax* const taxes = gameWorld()->getModelTax();
         const int64_t men = duel_.armies[0].initialSoldiers, least = getFallen(record, 1 - kHardlyEver),
                       most = chance_ <= kEven ? men : getFallen(record, kHardlyEver);
-        if (taxes->isNew() || !most) return "";
+        if (taxes->isNew() || !most) return price;
         const auto getChange = [&](int64_t fallen) {
             return city::getLoyaltyFor(taxes->getloyalty(), men, fallen);
         };
-        const int best = getChange(std::max<int64_t>(least, 1)),
-                  worst = std::min(getChange(most), least ? best : 0);
+        price.best = getChange(std::max<int64_t>(least, 1));
+        price.worst = std::min(getChange(most), least ? price.best : 0);
+        return price;
+    }
+
+    static std::string tellOfPrice(const Price& price) {
+        const std::string food = price.most <= 0 ? ""
+                                 : price.least == price.most
+                                     ? text("FightOutlook_Food", price.most)
+                                     : text("FightOutlook_FoodBetween", price.least, price.most),
+                          loyalty = tellOfLoyalty(price);
+        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
+    }
+
+    static std::string tellOfLoyalty(const Price& price) {
+        const auto& [least, most, worst, best] = price;
         if (!worst && !best) return "";
         if (!gameWorld()->getModelFormation()->isFacing()) // words would lie over those who stand there
             explainOnce("FightOutlook_WhatLoyaltyIs");
@@ -240,15 +247,18 @@ private:
         told_();
     }
 
+    bool isForNothing() const { // also of a battle of many nobody brings his losses home
+        return duel_.type == FightDuel::None || isForHonour(duel_);
+    }
+
     // Below the chances: what a victory costs.
     std::vector<Node*> createWords(const Style& style) const {
         const FightTrials::Record& record = now_.record;
         if (!chance_ && record.isDraw()) return {label("FightOutlook_Draw", style)};
         if (!chance_) return {};
-        const bool isOfMany = duel_.type == FightDuel::None; // of them nobody brings his losses home
-        if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
+        if (isForNothing()) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
-        if (const std::string price = tellOfPrice(record); !price.empty())
+        if (const std::string price = tellOfPrice(getPrice()); !price.empty())
             words.push_back(label(price, style));
         return words;
     }
