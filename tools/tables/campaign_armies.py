@@ -207,12 +207,12 @@ War Elephants  | They walk along our line as if it were a road.
 War Elephants  | Elephants, afraid of mice and of nothing else. A whole line is one step.
 War Elephants  | Whoever stands side by side will share one footprint.
 War Elephants  | They cannot turn, but they are broad, and so is the damage.
-Catapults      | Stones fall on one of us and on all beside him.
-Catapults      | Catapults. Standing close together is a mistake there.
-Catapults      | Their stones are badly aimed and hit the neighbours, too.
+Catapults      | Stones fall on one of us, and on whoever is beside or behind him.
+Catapults      | Catapults. A friend right beside or behind us shares each stone.
+Catapults      | Their stones are badly aimed, and hit the men beside and behind, too.
 Catapults      | Engines. One stone, several widows.
 Catapults      | They throw rocks, and a rock does not ask who stands next to whom.
-Catapults      | Keep a place free between us, my lord. Rocks roll.
+Catapults      | Rocks roll, my lord: to the man beside us, and to the one behind.
 Storm Callers  | They call lightning. Whoever is hit loses his turn.
 Storm Callers  | Thunder out of nowhere, and our men stand confused.
 Storm Callers  | Lightning, my lord. It hurts, and then it puzzles.
@@ -223,7 +223,7 @@ Fire Setters   | Fire runs along a whole line of ours.
 Fire Setters   | They smell of oil. All who stand side by side will burn.
 Fire Setters   | Torches, oil, and the wind is theirs.
 Fire Setters   | They throw torches, and the fire walks from shield to shield.
-Fire Setters   | Oil jars, my lord. Whoever has neighbours burns with them.
+Fire Setters   | Oil jars, my lord. Whoever stands beside a friend burns with him.
 River Wardens  | Water sweeps through a whole row, front to back.
 River Wardens  | They open the dams, and a row of ours goes swimming.
 River Wardens  | Floods, my lord. A long row drowns together.
@@ -266,7 +266,7 @@ Axemen        | axes that mow down a line
 Drummers      | a drum that calls their skills
 Physicians    | a physician for the fallen
 War Elephants | elephants that trample a line
-Catapults     | stones that hit the neighbours, too
+Catapults     | stones for neighbours beside and behind
 Storm Callers | lightning that costs a turn
 Fire Setters  | fire along a whole line
 River Wardens | water through a whole row
@@ -317,7 +317,7 @@ COMPANIES = companies("""
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
 1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
-1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle and hits neighbours, with a sword behind it. On one wing they drum, on the other one they bandage.
+1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Its stones also hit the man beside and the one behind. Only it and a sword do harm: on the wings they drum and bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
 1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand side by side. On the upper one they only drum.
 1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
@@ -327,15 +327,15 @@ COMPANIES = companies("""
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever has read many books stands it best. In the middle one dances, and two heal.
-2004 | 579  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside him, a flood and a long spear whoever hides behind a friend.
+2004 | 579  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside or behind him, and a flood and a long spear take a whole row.
 2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
 2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 1050 | 60  | 48, 103, 189, 110            | |
-2012 | 640  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours, and a sword and a big shield wait for whoever can swim.
+2012 | 640  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours beside and behind, and a sword and a big shield wait for whoever can swim.
 2014 | 1250 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
 2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
+2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand side by side. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
 2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 615  | 100 | 52, 102, 188, 116            | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
@@ -353,14 +353,14 @@ COMPANIES = companies("""
 # who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-3004 | 345   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks. An engine on the upper wing throws them at neighbours, and an axe behind it takes a line of ours. In the middle a long spear goes through a row.
+3004 | 345   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours beside and behind. The axe behind it takes a line of ours, the long spear a row.
 3006 | 520   | 100 | 183, 168, 106, 151, 172, 169 | Kite Flyers   | {men} men with kites, by which they fetch lightning. Whoever is hit loses his turn. A long spear behind them goes through a row of ours, and two big shields and a healer give them time.
 3008 | 371  | 100 | 116, 186, 151, 104, 105, 115 | Field Hospital | {men} men, and every second captain is a healer. On the upper wing nobody else stands. A big shield keeps the middle and a long spear the lower wing, with another shield behind it.
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
-3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
+3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits neighbours beside and behind, and lightning costs a turn.
 4003 | 3800  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
 4008 | 7500  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
-4013 | 5600  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her somebody lets the river loose on a row of ours. The axe on the upper wing and the engine on the lower one are for neighbours.
+4013 | 5600  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her the river waits for a row of ours. The axe above is for a line, the engine below for neighbours beside and behind.
 4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
 5003 | 5700  | 140 | 109, 150, 102, 188, 106, 113 | Ford Keepers  | {men} men who keep a ford, and open it twice: the flood takes a whole row of ours. A lance and a sword stand on the wings, and a lady behind them heals.
 5007 | 5600  | 220 | 172, 184, 186, 101, 151      | Ferrymen      | {men} men, and each blow of theirs is a hard one. The torch on the upper wing burns a line of ours and their spear goes through a row, while a rider shoots at whoever stands last.
@@ -368,37 +368,37 @@ RIDDLES = companies("""
 5017 | 16300 | 140 | 113, 117, 151, 187, 163      | Rainmakers    | {men} men who make rain. It comes down behind a big shield and takes a whole row of ours, and so do their two spears. One dances for more.
 6004 | 19900 | 100 | 132, 110, 105, 184           | Night Watch   | {men} men, and all of them awake. A sword waits in front, an axe and a torch are for a whole line of ours, and a healer keeps them from falling asleep.
 6008 | 17500 | 100 | 162, 188, 167, 109, 110      | Guest House   | {men} guests who do not like queues. Two floods and a spear go through a row of ours, and a bow shoots at its last man. Only their axe goes across.
-6013 | 36600 | 100 | 134, 114, 130, 153           | Millers       | {men} millers. The engine grinds our neighbours, and the torch a whole line. A rider shoots at whoever stands last, and a lance is for the first.
+6013 | 36600 | 100 | 134, 114, 130, 153           | Millers       | {men} millers. The engine grinds neighbours beside and behind, and the torch a whole line. A rider shoots at whoever stands last, and a lance is for the first.
 6017 | 28402 | 140 | 101, 185, 189, 186           | Rice Guards   | {men} men round the last rice. Fire takes a line of ours, the flood a row, and a sword whoever comes first. One heals, so that they last as long as the rice.
 7003 | 29250 | 100 | 170, 119, 134, 103, 149, 113 | Lantern Feast | {men} men at a feast of lanterns. One dances on the upper wing, and the lanterns on the lower one burn a whole line. Lightning costs a turn, and a rider shoots at whoever hides.
 7011 | 17400 | 220 | 114, 184, 163, 131           | Wolf Hunters  | {men} men with two long spears, which go through a whole row of ours. Fire runs along a line, and a rider shoots at whoever hides.
 7017 | 48000 | 100 | 179, 172, 175, 125           | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and two bows look past it for whoever stands last.
 8003 | 42000 | 60  | 168, 103, 130, 151           | Lamp Boats    | {men} men in boats full of lamps, so I saw them well: a big shield in front, a sword and a lance on the wings, and behind them a spear that goes through a whole row.
-8008 | 22100 | 180 | 172, 101, 153, 121, 108      | Shipwrights   | {men} men who build ships. Two bows look for whoever stands last, an engine for neighbours, and a torch for a whole line. What is left over meets a sword.
+8008 | 22100 | 180 | 172, 101, 153, 121, 108      | Shipwrights   | {men} men who build ships. Two bows look for whoever stands last, an engine for neighbours beside and behind, and a torch for a whole line. What is left over meets a sword.
 8018 | 58500 | 180 | 134, 189, 174, 191           | Pilots        | {men} men who know where the river runs: through a whole row of ours. The torch in front takes a line, a rider shoots at the last of us, and the fog is theirs, too.
 8024 | 43400 | 140 | 111, 192, 155, 189, 171      | Toll Men      | {men} men who take a toll: the elephant on the lower wing from a line of us, the flood from a row. The receipt is lost in the fog.
 9003 | 39200 | 140 | 188, 184, 120, 193           | Omen Readers  | {men} men who read omens, and help them come true. The river takes a row of ours, fire a line, and a bow the last man. The fourth one makes fog, so that nobody sees it coming.
 9008 | 43073 | 180 | 131, 193, 136, 177           | Stone Cutters | {men} men who cut stones with an axe and move them with an elephant. Both go for a whole line of ours, the spear in front for a row, and somebody raises dust.
 9013 | 36032 | 220 | 161, 191, 156, 106           | Bridge Crew   | {men} men and half a bridge. On it stand an elephant, which tramples a line of us, and a spear that goes through a row. One makes fog, and one heals.
-9018 | 45150 | 180 | 114, 181, 110, 169, 141      | Fireworks     | {men} men, a drum, and a noise for everybody: stones for neighbours, an axe for a line, arrows for whoever stands last.
+9018 | 45150 | 180 | 114, 181, 110, 169, 141      | Fireworks     | {men} men, a drum, and a noise for everybody: stones for neighbours beside and behind, an axe for a line, arrows for whoever stands last.
 9024 | 47300 | 140 | 185, 147, 161, 131, 103, 141 | Players       | {men} players. One drums, two play with fire, and two long spears go through a whole row of ours. They call it the third act.
 10003| 103600 | 60  | 184, 144, 152, 136, 162, 156 | Caravan Guards | {men} men round a caravan. They strike softly and stay long, and they have packed everything: torch, lance, shield, axe, spear and elephant.
 10013| 47000 | 140 | 161, 139, 155, 189, 144      | Salt Carriers | {men} men who carry salt and grudges. The elephant on the lower wing tramples a line of us, a spear and a flood take a row, and a drum tells them when.
 10018| 53000 | 140 | 183, 154, 111, 142           | Charcoal Men  | {men} men who burn charcoal, and today there is a storm in it. Whoever is hit by it loses his turn, and then three lancers know whom to charge.
 11003| 32500 | 220 | 113, 135, 185, 119           | Torch Dancers | {men} men with two fires: one burns a line of ours, and the other one all of us. A big shield stands before them, and somebody dances behind it.
-11009| 71000 | 180 | 180, 114, 101, 168           | Slingers      | {men} men behind an engine, whose stones hit the neighbours, too. A rider shoots at whoever stands last, and a sword and a big shield wait for the others.
+11009| 71000 | 180 | 180, 114, 101, 168           | Slingers      | {men} men behind an engine, whose stones hit neighbours beside and behind. A rider shoots at whoever stands last, and a sword and a big shield wait for the others.
 11018| 62000 | 220 | 125, 115, 164, 106, 171, 131 | Bell Monks    | {men} monks round a bell. Three bows shoot at whoever stands last in his row, a spear goes through all of it, and a lady heals whoever misses the bell.
 12007| 67700 | 140 | 143, 167, 187, 126           | River Spirits | {men} men who let the river out of its bed, and it takes a whole row. A lance stands in front, a bow on the upper wing, and a great physician behind them.
-12017| 57000 | 180 | 180, 166, 121, 143, 160      | Poisoners     | {men} men with poison on everything: on the stones for our neighbours, on two bows for the last of a row, and on two lances for the first.
+12017| 57000 | 180 | 180, 166, 121, 143, 160      | Poisoners     | {men} men with poison on everything: on the stones for neighbours beside and behind, on two bows for the last of a row, and on two lances for the first.
 12024| 57400 | 140 | 174, 178, 142, 190           | Drivers       | {men} men and an elephant. It comes down the upper wing and tramples a whole line, with two riders beside it. Somebody behind them makes fog.
 13008| 184000 | 180 | 133, 163, 188, 149           | Bridge Storm  | {men} men in a storm that never ends. Two of them call lightning, which costs a turn. A spear and a flood go through a whole row of ours.
 14019| 118000 | 60  | 122, 185, 118, 141, 111      | Moon Boats    | {men} men in boats, under a moon that is not ours. Fire takes a line of us, a bow the last man of a row, and a lance whom it meets first. One drums, and one dances.
 15008| 77989 | 220 | 151, 185, 165, 154           | Bridge Guards | {men} men on a bridge that is not there. A spear goes through a row of ours and fire along a line. A bow finds the last of us, and a lance the first.
-15022| 217164 | 100 | 167, 180, 159, 172           | Night Sentries | {men} sentries. Two bows are for whoever stands last, stones for neighbours, and thunder leaps from one of us to the next.
+15022| 217164 | 100 | 167, 180, 159, 172           | Night Sentries | {men} sentries. Two bows are for whoever stands last, stones for neighbours beside and behind, and thunder leaps from one of us to the next.
 16008| 215650 | 220 | 174, 184, 119, 186           | Lamp Keepers  | {men} men who keep seven lamps burning, and now and then a line of ours. A rider shoots at our last man. One dances, and one heals.
-16018| 460000 | 140 | 115, 153, 128, 186           | Straw Oxen    | {men} men and an ox of straw that throws stones at neighbours. A big shield stands in front, a sword on the lower wing, and behind them a healer who never sleeps.
-17007| 367000 | 220 | 131, 104, 115, 122, 145, 180 | Paper Theatre | {men} men of paper, and one heals them with glue. Their spear goes through a row of ours, the stones are for neighbours, and thunder leaps from one of us to the next.
-17017| 283000 | 140 | 147, 188, 162, 115, 153      | Lake Monks    | {men} monks. The lake rises against a row of ours when they ask, and their first one sets fire to us all. The young ones throw stones at neighbours.
+16018| 460000 | 140 | 115, 153, 128, 186           | Straw Oxen    | {men} men and an ox of straw that throws stones at neighbours beside and behind. A shield stands in front, a sword on the lower wing, a healer behind them.
+17007| 367000 | 220 | 131, 104, 115, 122, 145, 180 | Paper Theatre | {men} men of paper, and one heals them with glue. Their spear goes through a row of ours, the stones are for neighbours beside and behind, and thunder leaps from one of us to the next.
+17017| 283000 | 140 | 147, 188, 162, 115, 153      | Lake Monks    | {men} monks. The lake rises against a row of ours when they ask, and their first one sets fire to us all. The young ones throw stones at neighbours beside and behind.
 """)
 
 # Commanders: each of their captains strikes, and they themselves so hard, and with so many men around them, that their own skill

@@ -42,7 +42,7 @@ SOLDIERS = """
 6  | Horse Archers    | 2 | 0 | 0  | 5 | 4 | 6  | 1.12 | 0.02 | 0.02 | 0.05 | 0.01 | 0.04 | 0.03 | Fast bows, hard to hit, that reach the last of a row.
 7  | Axemen           | 1 | 0 | 0  | 1 | 4 | 11 | 1.07 | 0.03 | 0.01 | 0.02 | 0.01 | 0.05 | 0.05 | They mow down a whole line of foes.
 8  | War Elephants    | 2 | 0 | 0  | 1 | 3 | 10 | 1.08 | 0.08 | 0.00 | 0.00 | 0.02 | 0.03 | 0.06 | Beasts of the south that trample a whole line.
-9  | Catapults        | 4 | 2 | 5  | 3 | 0 | 12 | 1.20 | 0.02 | 0.04 | 0.00 | 0.01 | 0.02 | 0.00 | Stones fall on a foe and on all beside it.
+9  | Catapults        | 4 | 2 | 5  | 3 | 0 | 12 | 1.20 | 0.02 | 0.04 | 0.00 | 0.01 | 0.02 | 0.00 | Stones fall on a foe and on all beside or behind it.
 10 | Storm Callers    | 3 | 2 | 1  | 0 | 0 | 7  | 1.17 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning hurts one foe and leaves it in chaos.
 11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 7  | 1.22 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
 12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 7  | 1.18 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Fire runs along a whole line of foes.
@@ -92,7 +92,7 @@ SKILLS = """
 5  | Shield Wall       | 1  | 0 | 1.5  | guard           | 0.07 | After the blow the shields close and halve all damage for a turn.
 6  | Hundred Paces     | 19 | 2 | 1.55 |                 | 0.07 | An arrow for every man of a row, from a hundred paces.
 7  | Hurled Axe        | 14 | 0 | 2.4  | chaos 25        | 0.07 | A thrown axe splits one foe and may leave it in chaos.
-8  | Whirlwind         | 4  | 3 | 1.4  |                 | 0.07 | Blades turn through a foe and all who stand beside it.
+8  | Whirlwind         | 4  | 3 | 1.4  |                 | 0.07 | Blades turn through a foe and all beside or behind it.
 9  | Iron Hooves       | 3  | 2 | 1.2  | again 60        | 0.07 | The riders break a row and often turn for a second charge.
 10 | Tiger's Rage      | 1  | 0 | 2.3  | wrath           | 0.07 | The fewer men stand, the harder they strike.
 11 | Silken Bells      | 7  | 0 | 2.1  | steal           | 0.07 | A raid by night that steals the foe's morale.
@@ -110,7 +110,7 @@ SKILLS = """
 23 | Borrowed Boats    | 7  | 1 | 1.5  | chaos 25        | 0.07 | White-robed crews land where nobody looks and strike a line.
 24 | Body of Iron      | 1  | 0 | 2.5  | dense           | 0.07 | Twelve wounds, and he stands: blows barely scratch him for a turn.
 25 | Breaking the Camp | 3  | 2 | 1.15 | guard           | 0.07 | Seven hundred who never failed to break a camp run down a row.
-26 | Rockfall          | 0  | 3 | 1.2  |                 | 0.07 | Stratagem: stones crush a foe and its neighbours.
+26 | Rockfall          | 0  | 3 | 1.2  |                 | 0.07 | Stratagem: stones crush a foe and all beside or behind it.
 27 | Call of Thunder   | 10 | 0 | 1.6  | chaos 80        | 0.10 | Stratagem: lightning hurts one foe and may leave it in chaos.
 28 | Wrath of Heaven   | 10 | 3 | 1.3  | chaos 80        | 0.10 | Stratagem: lightning leaps from foe to foe and may leave chaos.
 29 | Fire Attack       | 13 | 1 | 1.2  |                 | 0.07 | Stratagem: fire runs along a whole line.
