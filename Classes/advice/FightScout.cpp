@@ -68,13 +68,20 @@ private:
         for (int i = 0; i < kFew; ++i) few.fight();
         const double chance = few.getRecord(0).getChance();
         isSeeking_ = chance <= kHard;
-        if (!isSeeking_) judge(inTen(chance));
+        if (!isSeeking_) judge(inTen(chance), few.getRecord(0));
         words_ = isSeeking_ ? text("FightScout_Hard") : inTen(chance) < kSure ? first_ : "";
         found_();
     }
 
-    void judge(int chance) {
-        first_ = chance >= kSure ? text("FightScout_Easy") : chance >= kClose ? text("FightScout_Close") : "";
+    // A few men who strike hard look harmless.
+    void judge(int chance, const FightTrials::Record& record) {
+        constexpr double kUsual = 0.5;
+        const double fallen = (1 - record.getLeft(kUsual)) * double(own().getAliveSoilderNum());
+        isDear_ = chance >= kSure && fallen > double(duel_.armies[1].getAliveSoilderNum());
+        first_ = isDear_            ? text("FightScout_Dear")
+                 : chance >= kSure  ? text("FightScout_Easy")
+                 : chance >= kClose ? text("FightScout_Close")
+                                    : "";
     }
 
     void work() {
@@ -114,15 +121,15 @@ private:
 
     // Beside it he reads how often he wins as he stands: both must be true together.
     void conclude(int chance, bool isDraw, bool hasBetter) {
-        constexpr int kMuch = 2; // battles of ten
-        judge(now_);             // a few battles may have shown another chance
+        constexpr int kMuch = 2;           // battles of ten
+        judge(now_, order_->getPresent()); // a few battles may have shown another chance
         const bool isMuchBetter = chance >= now_ + kMuch;
         isOrderEnough_ = now_ >= kWorthAnOrder && (isMuchBetter || hasBetter);
         if (now_ >= kWorthAnOrder && isMuchBetter) return say("FightScout_MuchBetter");
         const std::string green = hasBetter || now_ < kWorthAnOrder ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
         if (now_ >= kSure && !hasBetter) { // his chances say it
-            first_.clear();
+            if (!isDear_) first_.clear();
             return say("");
         }
         if (now_ >= kWorthAnOrder) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
@@ -137,7 +144,7 @@ private:
 
     void say(const ui::Text& words) {
         isSeeking_ = false;
-        words_ = first_ + (first_.empty() ? "" : " ") + words.shown;
+        words_ = first_ + (first_.empty() || words.shown.empty() ? "" : " ") + words.shown;
         found_();
     }
 
@@ -156,6 +163,7 @@ private:
     ModelFormation::Battle battle_;
     std::optional<FreeOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
+    bool isDear_ = false; // more men would fall than the foe has
     int beginner_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
