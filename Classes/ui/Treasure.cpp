@@ -14,6 +14,10 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+constexpr Point kGoOn{0, -250}; // where he reads that a tap leads on, from the middle
+}
+
 void Treasure::show(const std::string& chest, const std::vector<Reward>& rewards) {
     Treasure* const treasure = make<Treasure>(chest, rewards);
     scenes()->getCurrentScene()->addChild(treasure, SceneOrder::Gifts);
@@ -34,7 +38,7 @@ bool Treasure::init(const std::string& chest, const std::vector<Reward>& rewards
     invitation_ = add(this,
                       label(invitation ? text(invitation) : "",
                             {.size = "size3", .colour = "gold", .outline = "color_black"}),
-                      {middle + Point{0, -160}}); // just below the chest: at the foot people chat
+                      {middle + (invitation ? Point{0, -118} : kGoOn)}); // where a tap opens the chest
     note_ = add(this, createNote(!invitation), {.at = middle + Point{0, -205}, .anchor = Centre});
     note_->setVisible(false);
     return true;
@@ -90,8 +94,8 @@ void Treasure::showRewards() {
     shade_->runAction(act::fadeTo(kAside, 215));
     chest_->runAction(act::together(act::moveTo(kAside, top), act::scaleTo(kAside, 0.6f)));
     invitation_->setString(text("GuideView_ClickContinue"));
+    invitation_->setPosition(middle + kGoOn);
     invitation_->setVisible(false);
-    invitation_->setPosition(middle + Point{0, -250});
 
     Node* const rewards = add(this, picturesOf(rewards_), {middle + Point{0, -40}});
     float start = kAside;
