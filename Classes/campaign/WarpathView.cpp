@@ -17,6 +17,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Hint.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
@@ -96,10 +97,11 @@ void WarpathView::buildFrame() {
     clock_->setTag(kClock);
     clear_ = button(kHourglass, {this, &WarpathView::askToClearCD});
     clear_->setTag(kClear);
-    rest_ = add(
-        frame,
-        line({label("WarpathView_bugles_CdLable", {.font = "font2", .colour = "gold"}), clock_, clear_}, 8),
-        {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
+    Node* const caption = underlined("WarpathView_bugles_CdLable", {this, &WarpathView::explainRest},
+                                     {.font = "font2", .colour = "gold"});
+    giveName(caption, "rest");
+    rest_ =
+        add(frame, line({caption, clock_, clear_}, 8), {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
     giveName(add(frame, button(kBackButton, {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
@@ -230,6 +232,11 @@ void WarpathView::updateCD() {
     clear_->setVisible(state == enCDState::Locked);
     clock_->setColor(CDInfoUtil::getColorByState(state));
     if (seconds > 0) clock_->setSecond(seconds);
+}
+
+void WarpathView::explainRest() {
+    const int more = CDInfoUtil::countUntilRest(ModelCD::Campaign);
+    showHint(more > 0 ? text("WarpathView_RestSoon", more) : text("WarpathView_RestNow"));
 }
 
 void WarpathView::askToClearCD() {

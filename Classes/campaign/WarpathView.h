@@ -36,6 +36,7 @@ private:
     void goToFormation();
 
     void updateCD();
+    void explainRest();
     void askToClearCD();
     void clearCD();
     void receiveClearCD(SFActionEvent* event);
