@@ -168,7 +168,7 @@ int main(int count, char** words) {
     player.logsIn();
     player.save("start");
     player.press("SelectGameServerView_ServerList");
-    player.reads("Peach Garden");
+    player.reads("Willow Ford");
     player.save("servers");
     player.tapNamed("close");
     player.play("Zhao");

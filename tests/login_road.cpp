@@ -117,7 +117,7 @@ TEST(LoginRoad, servers) {
         player.tap("Tomorrow");
         player.save("server_last");
         player.server.setup([](Json::Value& setup) { setup["version"]["newVerCode"] = 101; });
-        player.tap("Peach Garden");
+        player.tap("Willow Ford");
         EXPECT_TRUE(player.sees("AutoUpdate_FindNewVersion"));
         player.save("server_update");
         player.press("AutoUpdate_Cancel");
