@@ -115,9 +115,11 @@ void WarpathArmyView::addCommander() {
         isNamed ? army.getLeaderGeneralRawId() : army.getCaptains().front());
     Node* const portrait = picture(TarroShare::getGeneralHeadImage(leader.getHeadId()));
     portrait->setScale(kSide / portrait->getContentSize().width);
-    const Point face{758, 430}, name = face - Point{0, (kSide + kName) / 2};
+    const Point face{758, 430}, name = face - Point{0, (kSide + kName) / 2}, level = name + Point{0, kName};
+    const Style kLevel{.size = "size8", .colour = "white_1", .outline = "color_black"};
     add(getContainer(),
         {{portrait, {face}},
+         {label(TarroShare::getLevelName(army.getLevel()), kLevel), {.at = level, .anchor = Centre}},
          {panel("choujiang_scale.webp", {124, kName}), {name}},
          {fitWidth(label(leader.getName(), {.size = "size16px", .colour = "yellow_2"}), 116), {name}}});
 }
