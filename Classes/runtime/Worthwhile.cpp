@@ -413,7 +413,10 @@ void Search::findIdle() {
     const bool paysToDrill = ModelTrain::getTimesWithAcademy() < kPoor;
     if (player()->getGameStep() >= opening::kSciences && merit >= kMany * ModelTrain::getCost()) {
         if (const ModelHero* const pupil = paysToDrill ? findWeakestPupil() : nullptr)
-            addFor(Worthwhile::Idle, text("Worthwhile_Drill", pupil->getHeroRaw().getName()),
+            addFor(Worthwhile::Idle,
+                   text(gameWorld()->getModelTrain()->isTrainning(pupil->getRid()) ? "Worthwhile_Drill"
+                                                                                   : "Worthwhile_Train",
+                        pupil->getHeroRaw().getName()),
                    tell(Reward::Merit, merit), [id = pupil->getRid()] { openTraining(id); });
         else if (const int science = findStudy(); science >= 0)
             addStudy(Worthwhile::Idle, science, tell(Reward::Merit, merit));
