@@ -52,19 +52,19 @@ HISTORY = """
 17 | "Now you know all my stories," calls a voice from the top. "Come and end one."
 """
 
-# Talks of the campaign: who speaks, how he looks ("" is as always), and his words. "lord" is the player, who stands on the left. The
-# last line of an army is spoken after its defeat, and is understood also by whoever has skipped the others. So the
+# Talks of the campaign: who speaks, how he looks ("" is as always), and his words. "lord" is the player, who stands on the left, as
+# whoever is at his side: "ally ...". The last line of an army is spoken after its defeat, and is understood also by whoever has skipped the others. So the
 # master of a map announces himself when the army before him has fallen, to whoever has never listened so far, too.
 TALKS = """
 1001  | Zhou Cang    | amused | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | angry  | You burned my town this morning. I have come about the bill.
 1001  | Zhou Cang    | amused | I cannot pay for your town, so take me instead. Put me wherever it hurts: I have a big shield.
-1003  | Zhou Cang    | sad    | I know these, my lord. It was I who taught them how to steal hens.
+1003  | ally Zhou Cang | sad    | I know these, my lord. It was I who taught them how to steal hens.
 1003  | lord         |        | Then you can teach them how to give them back.
-1003  | Zhou Cang    | amused | Forty hens and a horse, all home again. The horse has laid nothing. I have looked.
-1009  | Gongsun Zan  | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
+1003  | ally Zhou Cang | amused | Forty hens and a horse, all home again. The horse has laid nothing. I have looked.
+1009  | ally Gongsun Zan | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
 1009  | lord         | angry  | Hold the hill. We are coming through.
-1009  | Gongsun Zan  | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
+1009  | ally Gongsun Zan | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
 1019  | Zhang Jiao   | sad    | These few still believe in me. Be gentle with them, they have walked far.
 1019  | Zhang Jiao   | angry  | You have sent my last believers home. Then heaven itself must speak to you, and it speaks loudly.
 1020  | Zhang Jiao   | angry  | The blue sky is dead. I have seen your star, young lord, and it is a very small one.
@@ -297,7 +297,8 @@ def main():
     ids = {row[1]: int(row[0]) for row in lines(HEROES)}
 
     def spoken(who, mood, words):
-        speaker = "left hero:-1" if who == "lord" else f"right hero:{ids[who]}"
+        name = who.removeprefix("ally ")
+        speaker = "left hero:-1" if who == "lord" else f"{'right' if name == who else 'left'} hero:{ids[name]}"
         return f"{speaker} look:{mood} say:{words}" if mood else f"{speaker} say:{words}"
 
     table("story", "plot.json", {page: [words for (words,) in told] for page, told in pages(OPENING).items()})
