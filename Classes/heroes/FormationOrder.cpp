@@ -260,7 +260,8 @@ void FormationOrder::judge(const Outlook& outlook) {
     const auto then = recallBest(now.formation, outlook);
     if (!here || here->places == now.places || (then && *then < now.prospect))
         knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places};
-    const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson();
+    const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson() &&
+                         model()->getAdvisedAgainst() != nameOfFoe(); // he has read it after his defeat
     riddle_.judge(getStand(), now.prospect, isProgress && isAlone);
 
     // The foe may have changed since, or his own gear.
