@@ -80,6 +80,9 @@ void request(RequestId id, const Arguments&... arguments) {
     SFGameSimulator::shared()->sendActionRequest(id, arguments...);
 }
 
+constexpr Point kFormation{177, 56}, kAside{74, 0}; // its button, and how far it moves for that of the call
+constexpr float kBesideCall = 0.94f;
+
 } // namespace
 
 // Only maps that he has won are open, and whoever has a team keeps it.
@@ -180,7 +183,9 @@ void TeamNpcView::showRaid() {
     formation_ =
         add(box_.get(), button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}));
     call_ =
-        add(box_.get(), button(kGreenButton, "WarpathArmyView_Conscription", {this, &TeamNpcView::callMen}));
+        add(box_.get(), button(kGreenButton, "WarpathArmyView_Conscription", {this, &TeamNpcView::callMen}),
+            {kFormation + kAside});
+    call_->setScale(kBesideCall);
     giveName(call_, "call men");
     countMen();
     if (Node* const forecast = ahead_->createForecast())
@@ -201,14 +206,10 @@ void TeamNpcView::openFormation() {
 
 // Whoever lacks men finds the way to them beside Formation.
 void TeamNpcView::countMen() {
-    constexpr Point kMiddle{177, 56};
-    constexpr float kAside = 74, kSmall = 0.94f;
     const bool areMissing = gameWorld()->getModelFormation()->countMissingMen() > 0;
     call_->setVisible(areMissing);
-    call_->setScale(kSmall);
-    call_->setPosition(kMiddle + Point{kAside, 0});
-    formation_->setScale(areMissing ? kSmall : 1);
-    formation_->setPosition(areMissing ? kMiddle - Point{kAside, 0} : kMiddle);
+    formation_->setScale(areMissing ? kBesideCall : 1);
+    formation_->setPosition(areMissing ? kFormation - kAside : kFormation);
 }
 
 void TeamNpcView::callMen() {
