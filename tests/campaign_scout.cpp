@@ -39,7 +39,8 @@ public:
             player["playerInfo"]["gs"] = 1000 * kMap;
             player["playerInfo"]["sn"] = 50'000;
             player["castle"]["bl"][0]["lv"] = 12;
-            player["science"]["scl"][1] = 10; // all places
+            player["science"]["scl"][1] = 10;          // all places
+            player["gaps"][std::to_string(kArmy)] = 0; // he has lost there, so that he hears all
             Json::Value& all = player["general"]["agl"];
             const Json::Value one = all[0];
             all.clear();
@@ -359,6 +360,27 @@ TEST(CampaignScout, IsCaughtByElites) {
     player.open(kElite);
     EXPECT_GE(player.outlook(), 0);
     EXPECT_FALSE(player.host.stage.sees(text("FightOutlook_Veiled")));
+}
+
+// Whether an ordinary one can be beaten he hears before the first battle, but not in which order. Where no
+// order would do he hears all.
+TEST(CampaignScout, LeavesAFirstBattleToHim) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"].clear(); });
+    player.open();
+    EXPECT_GE(player.outlook(), 0);
+    EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
+    player.save("scout_no_riddle");
+    player.host.stage.back();
+    player.teach(40);
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.reads(text("FightScout_Riddle")));
+    EXPECT_TRUE(player.reads(
+        gameWorld()->getModelWarpath()->getWarpathRaw(1).getArmyRawList().get(kArmy).getAdvice()));
+    EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
+    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Help")));
+    player.save("scout_riddle");
 }
 
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.

@@ -39,7 +39,7 @@ public:
               const Callback& found) override {
         forget();
         hasFound_ = false;
-        if (!battle || battle->isVeiled) return;
+        if (!battle || battle->veil) return;
         now_ = seen_ = *battle;
         now_.armies[0] = fightideas::lineUp(*battle, inUse);
         seen_.armies[0] = fightideas::lineUp(*battle, seen.places);

@@ -57,7 +57,7 @@ public:
               const ModelFormation::Places& before) override {
         FightDuel duel = duelOf(battle, places);
         if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) // or not known yet
-            return forget(battle && battle->isVeiled);
+            return forget(battle && battle->veil);
         duel_ = duel;
         if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel, before);
         earlier_ = duel.armies[0];
@@ -119,7 +119,7 @@ public:
 private:
     static FightDuel duelOf(const ModelFormation::Battle& battle, const ModelFormation::Places& places) {
         FightDuel duel;
-        if (!battle || battle->isVeiled) return duel;
+        if (!battle || battle->veil) return duel;
         duel = *battle;
         duel.armies[0] = fightideas::lineUp(duel, places);
         return duel;

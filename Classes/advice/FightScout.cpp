@@ -3,6 +3,7 @@
 #include "Classes/advice/FreeOrder.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/PlaceNames.h"
+#include "Classes/advice/Riddle.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -10,6 +11,7 @@
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/Text.h"
+#include "rules/CampaignRules.h"
 #include "rules/battle/FightTrials.h"
 
 using namespace engine;
@@ -30,6 +32,7 @@ public:
         battle_.reset();
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
+        unschedule({this, &FightScout::seekVictory});
         isOrderEnough_ = false;
         beginner_ = 0;
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
@@ -46,10 +49,11 @@ public:
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
             return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
-        if (duel_.isVeiled) return say("FightScout_Veiled");
-        sayAtOnce();
-        order_.emplace(duel_);
-        schedule({this, &FightScout::work}, 0);
+        if (duel_.veil == campaign::kThick) return say("FightScout_Veiled");
+        if (duel_.veil == campaign::kOpen) return foretell();
+        riddle_.emplace(duel_);
+        schedule({this, &FightScout::seekVictory}, 0);
+        seekVictory();
     }
     const std::string& getWords() const override { return words_; }
     bool isSeeking() const override { return isSeeking_; }
@@ -59,6 +63,22 @@ public:
 
 private:
     FightArmy& own() { return duel_.armies[0]; }
+
+    void seekVictory() {
+        if (fightForAMoment([this] { return riddle_->seek(); })) return;
+        unschedule({this, &FightScout::seekVictory});
+        if (riddle_->isSolvable()) return say("FightScout_Riddle");
+        auto open = std::make_shared<FightDuel>(*battle_);
+        open->veil = campaign::kOpen;
+        battle_ = open;
+        foretell();
+    }
+
+    void foretell() {
+        sayAtOnce();
+        order_.emplace(duel_);
+        schedule({this, &FightScout::work}, 0);
+    }
 
     // While he still tries other orders: what a few battles show. Where that is bad he soon says more.
     void sayAtOnce() {
@@ -161,6 +181,7 @@ private:
 
     FightDuel duel_; // with his heroes as he tries them
     ModelFormation::Battle battle_;
+    std::optional<Riddle> riddle_;
     std::optional<FreeOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
     bool isDear_ = false; // more men would fall than the foe has

@@ -2,6 +2,7 @@
 #include "Classes/advice/KnownSteps.h"
 #include "Classes/advice/NextBattle.h"
 #include "Classes/advice/PlaceNames.h"
+#include "Classes/advice/Riddle.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -56,7 +57,10 @@ private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
-        if (duel_.isVeiled) return tell({});
+        riddle_.reset();
+        if (duel_.veil) tell({});
+        if (duel_.veil == campaign::kThick) return;
+        if (duel_.veil) riddle_.emplace(duel_);
         isKnown_ = true;
         foe_ = duel_.armies[1].name;
         const Fear& fear = duel_.armies[0].fear;
@@ -66,7 +70,7 @@ private:
     }
 
     void seek() {
-        if (!isKnown_) return;
+        if (!isKnown_ || riddle_) return;
         KnownSteps::shared()->seek(duel_);
         KnownSteps::shared()->isSeeking() ? tell({}) : show();
     }
@@ -77,6 +81,13 @@ private:
         const bool isBusy =
             touches().isTouched() || touches().isCurtainDown() || (window && isBehind(window));
         if (std::exchange(isBusy_, isBusy) && !isBusy) return seek();
+        if (riddle_) {
+            if (isBusy || fightForAMoment([this] { return riddle_->seek(); })) return;
+            if (riddle_->isSolvable()) return; // how is for him to find out
+            riddle_.reset();
+            duel_.veil = campaign::kOpen;
+            seek();
+        }
         KnownSteps* const steps = KnownSteps::shared();
         if (!isBusy && steps->isSeeking() && !steps->goOn()) seek();
     }
@@ -98,6 +109,7 @@ private:
     }
 
     FightDuel duel_;
+    std::optional<Riddle> riddle_;
     bool isKnown_ = false; // who stands there
     bool isBusy_ = false;
     ViewNotify notify_;

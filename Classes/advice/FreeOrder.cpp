@@ -24,7 +24,10 @@ public:
     std::map<KnownBattles::Numbers, Found> all; // by all that he could line up, and against whom
 };
 
-KnownBattles::Numbers choiceOf(FightDuel duel) {
+} // namespace
+
+KnownBattles::Numbers FreeOrder::choiceOf(const FightDuel& against) {
+    FightDuel duel = against;
     std::vector<const ModelHero*> heroes;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) heroes.push_back(&hero);
     std::ranges::stable_sort(heroes, std::greater(), &ModelHero::getSoldierNumMaxByCaclulateAtts);
@@ -39,8 +42,6 @@ KnownBattles::Numbers choiceOf(FightDuel duel) {
     choice.push_back(gameWorld()->getModelFormation()->getDefaultId());
     return choice;
 }
-
-} // namespace
 
 FreeOrder::FreeOrder(const FightDuel& duel)
     : duel_(duel), changes_(duel), formations_(orders::findFormations()) {
@@ -102,7 +103,7 @@ void FreeOrder::choose(const Places& places, int formation) {
 bool FreeOrder::isAnyoneSure() const {
     constexpr int kFew = 16;
     constexpr double kSure = 0.9;
-    for (size_t change = 1; change < changes_.getCount(); ++change) {
+    for (size_t change = 0; change < changes_.getCount(); ++change) {
         const FightTrials::Record& record = changes_.getRecord(change);
         if (record.fights >= kFew && record.getChance() >= kSure) return true;
     }

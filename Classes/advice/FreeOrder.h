@@ -6,6 +6,7 @@
 //     if (prospectOf(order.getRecord()).isWorthAWord(now)) ...
 #pragma once
 
+#include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/OneChange.h"
 #include "Classes/models/ModelFormation.h"
 #include "rules/battle/OrderSearch.h"
@@ -17,6 +18,8 @@ public:
     explicit FreeOrder(const FightDuel& duel);
     bool seek();
     static bool isKnown(const FightDuel& duel); // nothing has changed since it was sought
+    // All that he could line up, and against whom.
+    static KnownBattles::Numbers choiceOf(const FightDuel& duel);
 
     // Once all has been tried.
     const FightTrials::Record& getRecord() const { return found_->getRecord(1); }
@@ -24,7 +27,7 @@ public:
     int getFormation() const { return formation_; }
     const FightTrials::Record& getPresent() const { return found_->getRecord(0); }
 
-    // Already after the first battles one change of places may stand out.
+    // Already after the first battles one change of places may stand out, or none be needed.
     bool isAnyoneSure() const;
 
 private:

@@ -153,7 +153,8 @@ std::vector<News> newsFor(const FightDuel& report) {
     constexpr size_t kMost = 2;
     std::vector<News> news;
     if (!hasAttacked(report)) return news;
-    if (report.isVeiled && report.getGrade() > 0) news.push_back({text("FightView_WithoutScout")});
+    if (report.veil == campaign::kThick && report.getGrade() > 0)
+        news.push_back({text("FightView_WithoutScout")});
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
         news.push_back({text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
                              report.armies[1].initialSoldiers)});

@@ -20,6 +20,12 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+
+constexpr int kHalf = 5, kAll = 10; // battles won of ten, for the colour of words
+
+} // namespace
+
 bool ArmyChance::init(int army) {
     army_ = army;
     notify_.addObserver(messages.campaignMap, this, &ArmyChance::hear,     //
@@ -42,18 +48,35 @@ void ArmyChance::hear(SFActionEvent* event) {
     const Json::Value& battle = json::member(known, "battle");
     if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
     if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
-    if (duel_.isVeiled) return veil();
+    stop();
+    if (duel_.veil == campaign::kThick) return say("ArmyChance_Veiled", kHalf);
     duel_.armies[0] = fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
-    unschedule({this, &ArmyChance::seekSteps});
     if (duel_.armies[0].isDieAll()) return removeAllChildren();
+    if (duel_.veil == campaign::kOpen) return foretell();
+    riddle_.emplace(duel_);
+    schedule({this, &ArmyChance::seekVictory}, 0);
+}
+
+void ArmyChance::stop() {
+    unschedule({this, &ArmyChance::seekVictory});
+    unschedule({this, &ArmyChance::work});
+    unschedule({this, &ArmyChance::seekSteps});
+}
+
+void ArmyChance::seekVictory() {
+    if (isCovered() || fightForAMoment([this] { return riddle_->seek(); })) return;
+    stop();
+    riddle_->isSolvable() ? say("ArmyChance_Riddle", kAll) : foretell();
+}
+
+void ArmyChance::foretell() {
     trials_.emplace(fightTables(), duel_, 0);
     schedule({this, &ArmyChance::work}, 0);
 }
 
-void ArmyChance::veil() {
-    constexpr int kOpen = 5; // of ten
+void ArmyChance::say(const char* words, int chance) {
     removeAllChildren();
-    addLine(text("ArmyChance_Veiled"), kOpen);
+    addLine(text(words), chance);
 }
 
 bool ArmyChance::isCovered() const {
@@ -70,7 +93,7 @@ void ArmyChance::work() {
     if (!known)
         known = &KnownBattles::shared()->keep(numbers, duel_.armies[1].name,
                                               {trials_->getArmy(0), trials_->getRecord(0)});
-    unschedule({this, &ArmyChance::work});
+    stop();
     tell(known->record);
 }
 

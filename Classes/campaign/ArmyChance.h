@@ -1,9 +1,10 @@
 // Below the next army on the campaign's map: how often he would win there now, in the same number as in its
-// window. Nobody learns from a defeat what could have been foretold.
+// window, or only whether he could.
 //
 //     chance_ = add(marker, ArmyChance::create(army), {.from = DownCentre});
 #pragma once
 
+#include "Classes/advice/Riddle.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/node.h"
 #include "rules/battle/FightTrials.h"
@@ -20,17 +21,21 @@ public:
 
 private:
     void ask();
-    void veil(); // nobody tells him
     void hear(SFActionEvent* event);
+    void stop();
+    void seekVictory();
+    void foretell();
     void work();
     void tell(const FightTrials::Record& record);
     bool isCovered() const; // by a window
     void seekSteps();
+    void say(const char* words, int chance);
     void addLine(const std::string& words, int chance);
 
     int army_ = 0;
     bool isAsked_ = false; // the server, who waits there
     FightDuel duel_;
+    std::optional<Riddle> riddle_;
     std::optional<FightTrials> trials_;
     ViewNotify notify_;
 };

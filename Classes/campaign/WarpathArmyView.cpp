@@ -177,7 +177,14 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     ahead_->hear(battle);
     updateCondition();
     showRanks(json::member(json::member(battle, "aad"), "trd"));
-    showWords(ahead_->getAdvice());
+    showScout();
+}
+
+// Who is left to find his order by himself has at least an idea to begin with.
+void WarpathArmyView::showScout() {
+    const std::string advice = ahead_->getAdvice();
+    const bool isRiddle = ahead_->getBattle() && ahead_->getBattle()->veil == campaign::kThin;
+    showWords(isRiddle && !advice.empty() ? advice + " " + getArmy().getAdvice() : advice);
 }
 
 // Nobody is sent to a study that he can't pay yet.
@@ -242,7 +249,7 @@ void WarpathArmyView::callMen() {
 }
 
 void WarpathArmyView::hearScout() {
-    showWords(ahead_->getAdvice());
+    showScout();
     updateFire();
     offerTraining();
 }

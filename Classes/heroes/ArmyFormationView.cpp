@@ -13,6 +13,7 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/actions/action.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -200,8 +201,10 @@ void ArmyFormationView::updateHeroInfo() {
     } else if (isKnown && !hasAsked_) {
         news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
-    } else if (!hasAsked_ && model()->getBattle() && model()->getBattle()->isVeiled) {
-        news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords()); // all that he has to go by
+    } else if (!hasAsked_ && model()->getBattle() && model()->getBattle()->veil) {
+        const ModelWarpathArmyRaw& rival = gameWorld()->getModelWarpath()->getRivalRaw();
+        const bool isOrdinary = model()->getBattle()->veil == campaign::kThin;
+        news_->showFoe(rival.getWords() + (isOrdinary ? " " + rival.getAdvice() : "")); // all to go by
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }

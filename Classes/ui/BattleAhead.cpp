@@ -74,12 +74,20 @@ void BattleAhead::hear(const Json::Value& battle) {
         line_[size_t(place)] = {json::integer(troop, "gid"), men};
         men_ += men;
     }
-    if (scout_) advised_ ? scout_->ask(battle, advised_) : scout_->read(battle);
+    if (scout_) advised_ ? scout_->ask(battle, {this, &BattleAhead::hearScout}) : scout_->read(battle);
     if (foes_) foes_->show(line_);
     if (kinds_) kinds_->show(line_, getBattle());
     if (isFaced) formation->face(line_, getBattle());
     reckonAnew();
     heard_();
+}
+
+// He may know by now what nobody could tell before.
+void BattleAhead::hearScout() {
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    if (formation->isFacing() && formation->getFoes() == line_) formation->face(line_, getBattle());
+    reckonAnew();
+    advised_();
 }
 
 FoeLine* BattleAhead::createLine(float cell) {

@@ -68,6 +68,7 @@ private:
     void receive(SFActionEvent* event);
     void askAgain();
     void watchWindow();
+    void hearScout();
     void hearOutlook();
     void openHelp();
     engine::Callback getAttack() const; // nothing while the window has none

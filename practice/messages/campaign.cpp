@@ -103,10 +103,9 @@ void bringFirstComrade(Player& p) {
     if (p.info.step >= kFirstBeaten && p.info.step < kThirdBeaten) takeIn(p, campaign::kFirstComrade);
 }
 
-bool isVeiled(Player& p, int map, const Json::Value& army) {
+campaign::Veil getVeil(Player& p, int map, const Json::Value& army) {
     const bool hasLost = std::as_const(p.state)["gaps"].isMember(army["id"].asString());
-    return campaign::isVeiled(army["id"].asInt(), army["type"].asInt(),
-                              hasLost || starsAgainst(p, map, army));
+    return campaign::getVeil(army["id"].asInt(), army["type"].asInt(), hasLost || starsAgainst(p, map, army));
 }
 
 Army armyWithGaps(Player& p, const Json::Value& row) {
@@ -164,7 +163,7 @@ Reply showMap(Player& p, int map, const std::optional<int>& about) {
     if (foe && (*foe)["type"] != kLegion) {
         battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *about);
         battle["aad"] = armyAgainst(p, fullArmyOf(p), *foe);
-        battle["vd"] = isVeiled(p, map, *foe);
+        battle["vd"] = getVeil(p, map, *foe);
         setScene(battle, *foe);
     }
     return {map, known};
@@ -197,11 +196,11 @@ ReplyTo<AttackArmy> attack(Player& p, int map, int id, bool, bool isCareful) {
     if (const auto answer = marchOut<AttackArmy>(p, isCareful); answer != Done) return answer;
     Battle battle = fight(p.world, armyAgainst(p, armyOf(p), *army), armyWithGaps(p, *army));
     bringHome(p, battle);
-    const bool wasVeiled = isVeiled(p, map, *army);
+    const campaign::Veil veil = getVeil(p, map, *army);
     const bool isWhole = !p.state["gaps"].isMember((*army)["id"].asString());
     keepGaps(p, *army, battle);
     battle.report["tp"] = FightDuel::Campaign;
-    battle.report["vd"] = wasVeiled;
+    battle.report["vd"] = veil;
     setScene(battle.report, *army);
     if (battle.grade > 0) reward(p, map, *army, battle, isWhole);
     announce(p, p.world.publish(reports::kCampaign, battle.report), FightDuel::Campaign);

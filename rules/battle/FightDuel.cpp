@@ -158,7 +158,7 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     fieldYield = json::integer(report, "fy");
     rank = json::integer(report, "rk");
     type = json::integer(report, "tp");
-    isVeiled = json::boolean(report, "vd");
+    veil = json::integer(report, "vd");
     randoms = json::list<int>(numbers);
     return true;
 }

@@ -106,9 +106,9 @@ public:
     int fieldYield = 0;           // a day, of the farm or mine that is his since then
     int rank = 0;                 // in the arena that he has taken; 0: none
     enum { None = -1, Campaign, Lords, Farm = 4, Mine };
-    int type = None;       // for what they fight
-    bool isVeiled = false; // nobody who has tried it beforehand may tell how it ends
-    bool nr = false;       // these two come with the report, and nothing here needs them
+    int type = None; // for what they fight
+    int veil = 0;    // a campaign::Veil: what nobody may tell who has tried it beforehand
+    bool nr = false; // these two come with the report, and nothing here needs them
     int ls = 0;
     std::vector<int> randoms;
 

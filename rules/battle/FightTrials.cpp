@@ -63,7 +63,7 @@ int inTen(double chance) {
 
 FightDuel getNextTry(const FightDuel& lost) {
     FightDuel next = lost;
-    next.isVeiled = false;
+    next.veil = campaign::kOpen;
     if (lost.type != FightDuel::Campaign) return next;
     int64_t all = 0;
     for (const FightTroop& troop : lost.armies[1].troops) all += troop.fid < 0 ? 0 : troop.maxSoldiers;
