@@ -362,22 +362,26 @@ TEST(CampaignScout, IsCaughtByElites) {
     EXPECT_FALSE(player.host.stage.sees(text("FightOutlook_Veiled")));
 }
 
-// Whether an ordinary one can be beaten he hears before the first battle, but not in which order. Where no
-// order would do he hears all.
+// Whether an ordinary army can be beaten he hears before the first battle, but not in which order. Where he
+// is far from it he hears all.
 TEST(CampaignScout, LeavesAFirstBattleToHim) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const auto meet = [&](int level) { // of his heroes
+        player.teach(level);
+        player.rest();
+        player.open();
+    };
     player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"].clear(); });
-    player.open();
-    EXPECT_GE(player.outlook(), 0);
+    meet(1);
     EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
+    EXPECT_EQ(player.outlook(), 0);
     player.save("scout_no_riddle");
     player.host.stage.back();
-    player.teach(40);
-    player.rest();
-    player.open();
-    EXPECT_TRUE(player.reads(text("FightScout_Riddle")));
-    EXPECT_TRUE(player.reads(
-        gameWorld()->getModelWarpath()->getWarpathRaw(1).getArmyRawList().get(kArmy).getAdvice()));
+
+    meet(40);
+    const ModelWarpathArmyRaw& army =
+        gameWorld()->getModelWarpath()->getWarpathRaw(1).getArmyRawList().get(kArmy);
+    EXPECT_TRUE(player.reads(text("FightScout_Riddle") + " " + army.getAdvice()));
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
     EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Help")));
     player.save("scout_riddle");
@@ -751,8 +755,8 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kCrowd);
     EXPECT_TRUE(player.reads("Full ranks: "));
-    EXPECT_EQ(player.outlook(), 0);
     EXPECT_TRUE(player.sees("FightScout_TooStrong"));
+    EXPECT_EQ(player.outlook(), 0);
     player.save("scout_crowd");
     player.tapNamed("formation");
     player.rest();

@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr int kFew = 16; // battles that show something
+
 struct Found {
     Places places;
     int formation;
@@ -100,8 +102,16 @@ void FreeOrder::choose(const Places& places, int formation) {
     found_->add(fightideas::lineUp(duel_, places)); // with the men who are there to march out in it
 }
 
+bool FreeOrder::isLost() const {
+    constexpr double kMany = 0.4; // of the foe's men
+    for (size_t change = 0; change < changes_.getCount(); ++change) {
+        const FightTrials::Record& record = changes_.getRecord(change);
+        if (record.fights < kFew || record.won || record.getStanding() < kMany) return false;
+    }
+    return true;
+}
+
 bool FreeOrder::isAnyoneSure() const {
-    constexpr int kFew = 16;
     constexpr double kSure = 0.9;
     for (size_t change = 0; change < changes_.getCount(); ++change) {
         const FightTrials::Record& record = changes_.getRecord(change);

@@ -29,6 +29,7 @@ public:
 
     // Already after the first battles one change of places may stand out, or none be needed.
     bool isAnyoneSure() const;
+    bool isLost() const; // by far, and no change helps
 
 private:
     bool seekInNext(); // formation; false after the last one

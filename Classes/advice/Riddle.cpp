@@ -26,6 +26,7 @@ Riddle::Riddle(const FightDuel& duel) : choice_(FreeOrder::choiceOf(duel)) {
 bool Riddle::seek() {
     if (!order_) return false;
     if (order_->isAnyoneSure()) return keep(true);
+    if (order_->isLost()) return keep(false); // he needn't wait for whatever another order might do
     return order_->seek() || keep(order_->getRecord().getChance() >= kChanceWorthAnOrder);
 }
 
