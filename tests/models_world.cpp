@@ -202,9 +202,11 @@ const Script kScripts[] = {
        "none, applied -1: D A. / Lu /  / -1, 0 given"},
       {messages.legionApplicants, R"([0, 1, 1, 1, [{"ai": 1, "na": "Xu"}]])", "",
        "none, applied -1: D A. / Lu / Xu / -1, 0 given"},
+      {messages.legionApplicants, "[-1]", "", "none, applied -1: D A. / Lu / Xu / -1, 0 given"},
+      {messages.legionApplicants, "[0, 1, 0, 0, {}]", "", "none, applied -1: D A. / Lu /  / -1, 0 given"},
       {messages.legionArts, R"([{"di": 2, "lv": [1, 2], "td": 50}])", "",
-       "none, applied -1: D A. / Lu / Xu / 2, 50 given"},
-      {messages.legionArts, R"([{"lv": []}])", "", "none, applied -1: D A. / Lu / Xu / -1, 50 given"}}},
+       "none, applied -1: D A. / Lu /  / 2, 50 given"},
+      {messages.legionArts, R"([{"lv": []}])", "", "none, applied -1: D A. / Lu /  / -1, 50 given"}}},
     {"mail",
      {".mailData.ml", ".mailData.cn"},
      [] {

@@ -66,8 +66,8 @@ void ModelLegion::processActionEvent(SFActionEvent* event) {
 
 template <class T>
 void ModelLegion::loadPage(Pages<T>& pages, const SFActionEvent* event) {
-    const Json::Value& rows = event->getArgument(4);
-    if (!rows.isArray()) return;
+    if (event->getArgument(3).isNull()) return;
+    const Json::Value& rows = event->getArgument(4); // some servers write an empty page as null or {}
     pages.total = json::as<Count>(event->getArgument(3));
     if (int(rows.size()) >= pages.total) pages.list.clear();
     for (const Json::Value& row : rows) {
