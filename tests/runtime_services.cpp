@@ -77,6 +77,7 @@ TEST(RuntimeServices, textsAndNumbers) {
         {replace(1), "->-a-"},
         {replace(-1), "->->a->"},
         {text("NoView_NoKey"), "Error"},
+        {text("KindomFightBattleHistory_Year", 1000), "The year 1000"}, // and no "1,000"
         {DataConfig::shared()->getQd_code(), "0100000000"},
         {TarroShare::getChineseFirstName("魏国"), "魏"},
         {TarroShare::getChineseFirstName("Wei"), "W"},

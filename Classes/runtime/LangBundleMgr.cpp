@@ -5,7 +5,7 @@
 
 void LangBundleMgr::initInstance() {
     texts_ = FileHelper::loadJson("langBundle.json");
-    for (Json::Value& words : texts_) { // large numbers are read in groups
+    for (Json::Value& words : texts_) { // large numbers are read in groups, but not years and codes: "%i"
         if (words.isString()) words = m_replace(words.asString(), "%d", "%'d", -1);
     }
 }
