@@ -180,12 +180,15 @@ TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
     EXPECT_EQ(stories, std::vector{1001});
 }
 
-TEST(CampaignArmy, isAttackedWhileANoteOnItsPrizeIsOpen) {
+TEST(CampaignArmy, isAttackedOnceTheNoteOnItsPrizeIsClosed) {
     Captain player(0, 3);
     constexpr Point kPrize{474, 192};
     player.open(0, 1004);
     player.tapAt(kPrize);
     EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
+    player.tapAt(kAttack);
+    EXPECT_FALSE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
+    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Attack")));
     player.tapAt(kAttack);
     player.press("WarpathArmyView_Attack"); // he is asked first: it is hopeless
     EXPECT_TRUE(player.sees("FightView_Result"));

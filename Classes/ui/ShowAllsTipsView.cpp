@@ -66,21 +66,12 @@ bool ShowAllsTipsView::init(const Text& title, Colour colour, const Text& conten
 
 void ShowAllsTipsView::pointAt(const Rect& picture) {
     constexpr float kGap = 10;
-    picture_ = picture;
     const Size half = panel_->getContentSize() * 0.5f;
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     const float above = picture.top() + kGap + half.height, below = picture.bottom() - kGap - half.height;
     panel_->setPosition(
         std::clamp(picture.centre().x, screen.left() + half.width, screen.right() - half.width),
         above + half.height <= screen.top() ? above : below);
-}
-
-bool ShowAllsTipsView::ccTouchBegan(Touch* touch) {
-    if (panel_->holds(touch) || picture_.contains(touch->getLocation()))
-        return true; // that would open it again
-    closeCCWinForm();
-    touches().sendAgain(touch, TouchPhase::Began);
-    return true;
 }
 
 void ShowAllsTipsView::ccTouchEnded(Touch* touch) {

@@ -1,5 +1,5 @@
 // A small panel that names an item or a resource, next to its picture. A tap anywhere else closes it, and
-// does there what it would have done without it.
+// does nothing more.
 #pragma once
 
 #include "Classes/ui/CCWinForm.h"
@@ -14,10 +14,8 @@ public:
     bool init(const ui::Text& title, engine::Colour colour, const ui::Text& content);
     void pointAt(const engine::Rect& picture); // in the scene: above it, or below where there is no room
 
-    bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
     engine::Ref<Node> panel_;
-    engine::Rect picture_; // on the screen
 };
