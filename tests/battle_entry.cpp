@@ -1,6 +1,7 @@
 // How battles come onto the screen: which of them, from where, in which order, and how the player gets away.
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -168,6 +169,33 @@ TEST(BattleEntry, endsWithoutAReport) {
     EXPECT_TRUE(field.stage.until([&] { return arena->heard == 2; }));
     EXPECT_EQ(mine->heard, 1);
     EXPECT_EQ(AudioManager::shared()->getMusic(), sound::kCity);
+}
+
+// Whoever was gone when a battle ended reads of it in his castle, once. The mine has shown its duels itself.
+TEST(BattleEntry, tellsAtHomeOnlyOfABattleWhoseEndHeHasMissed) {
+    Messenger field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    field.web.set("/br_pvp/p7", {json::write(reportOf({.attackers = {1, 10, 13}, .defenders = {24}}))});
+    const auto isToldAtHome = [&] {
+        hooks::FightMgr::getBattleNews();
+        field.stage.step(2);
+        return field.stage.sees("You were gone");
+    };
+    field.tell("p7", 1);
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Result"); }));
+    SFGameSimulator::shared()->getSceneMgr()->removeWith("fightView", true); // with the whole game
+    FightCurtain::remove();
+    EXPECT_TRUE(isToldAtHome());
+    field.stage.back();
+    field.stage.step(1);
+    EXPECT_FALSE(isToldAtHome());
+
+    field.tell("p7", 100);
+    ASSERT_TRUE(field.stage.until([&] { return field.sees("FightView_Result"); }));
+    field.stage.step(3);
+    field.stage.tap(text("FightView_Result"));
+    ASSERT_TRUE(field.stage.until([&] { return field.shown().empty(); }));
+    EXPECT_FALSE(isToldAtHome());
 }
 
 TEST(BattleEntry, fightsASingleLineOnAnotherScreen) {

@@ -69,10 +69,11 @@ void FightView::httpRespond() {
 }
 
 void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
+    const bool hasResult = !isTutorial && !isOfMine(); // in which he would read how it has ended
     isTutorial_ = isTutorial;
-    if (isNews_ && report.armies[0].name == player()->getNickName()) unseen::remember(report);
-    AdviceSearch::end();                                                   // about the last one
-    if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
+    if (hasResult && isNews_ && report.armies[0].name == player()->getNickName()) unseen::remember(report);
+    AdviceSearch::end(); // about the last one
+    if (hasResult) advice_ = FightAdvice::create(report);
     if (advice_) askWhatHelps();
     showAllItems(report);
 }
