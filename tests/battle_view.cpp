@@ -703,6 +703,18 @@ TEST(BattleView, TellsBothSidesApart) {
     field.stage.save("battle_sides");
 }
 
+// Two lords with one face are told apart by a hero's; who has none stays without.
+TEST(BattleView, ShowsOnlyLeadersWhoHaveAPortrait) {
+    for (const int face : {73, 100000}) {
+        Battlefield field;
+        Json::Value report = reportOf(kQuick);
+        for (const char* const army : {"aad", "dad"}) report[army]["hid"] = face;
+        field.enter(report, true);
+        for (const char* const leader : {"Zhang Liao Lv. ", "Gan Ning Lv. "})
+            EXPECT_EQ(field.stage.sees(leader), face < 100000) << leader << face;
+    }
+}
+
 // Each captain's flag bears the sign of his family, not a letter.
 TEST(BattleView, KnowsTheFamilyOfEveryCaptain) {
     const Battlefield field;

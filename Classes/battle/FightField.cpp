@@ -39,7 +39,8 @@ std::string signOf(const FightTroop& troop) { // on his banners
 FightArmy withOwnFace(const FightDuel& duel, size_t side) {
     FightArmy army = duel.armies[side];
     const size_t foe = duel.armies[1].name == gameWorld()->getModelPlayerInfo()->getNickName() ? 0 : 1;
-    if (side != foe || army.headId != duel.armies[1 - side].headId) return army;
+    const bool isShared = army.headId == duel.armies[1 - side].headId && FightLeader::hasPortrait(army);
+    if (side != foe || !isShared) return army;
     for (const FightTroop& troop : army.troops) {
         if (!troop.isAlive()) continue;
         const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);

@@ -11,9 +11,13 @@
 using namespace engine;
 using namespace ui;
 
-bool FightLeader::init(const FightArmy& army, bool isLeft, Cloth cloth) {
+bool FightLeader::hasPortrait(const FightArmy& army) {
     constexpr int kNoPortrait = 100000; // head ids from here on
-    if (army.headId < 0 || army.headId >= kNoPortrait) return false;
+    return army.headId >= 0 && army.headId < kNoPortrait;
+}
+
+bool FightLeader::init(const FightArmy& army, bool isLeft, Cloth cloth) {
+    if (!hasPortrait(army)) return false;
     initialSoldiers_ = std::max<int64_t>(army.initialSoldiers, 1);
     const auto put = [&](Node* thing, Point at) { // the right side is the left one's mirror image
         add(this, thing, {.at = {isLeft ? at.x : kWindowWidth - at.x, at.y}, .anchor = Centre});

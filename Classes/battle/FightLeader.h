@@ -7,7 +7,8 @@
 
 class FightLeader : public engine::Node {
 public:
-    // Nothing when he has no portrait.
+    static bool hasPortrait(const FightArmy& army);
+    // Nothing without one.
     static FightLeader* create(const FightArmy& army, bool isLeft, Cloth cloth) {
         return engine::make<FightLeader>(army, isLeft, cloth);
     }
