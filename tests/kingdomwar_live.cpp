@@ -118,7 +118,7 @@ TEST(KingdomwarLive, saysWhoCanFightADuel) {
     lord.tap(kDefender);
     EXPECT_TRUE(lord.sees("MineFight_FightNoHero"));
     lord.stage.back();
-    lord.answer(messages.volunteer, "[1]");
+    lord.answer(messages.volunteer, "[2]"); // some servers have more reasons
     EXPECT_TRUE(lord.sees("KindomFightView_singlebattleTips2"));
     lord.answer(messages.volunteer, "[-1]"); // nobody was faster
     EXPECT_TRUE(lord.sees("Common_IllegalOperate"));

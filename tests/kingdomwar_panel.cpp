@@ -168,6 +168,7 @@ TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
         {kPanel, messages.joinWar, "[1]", "TipMgr_IllegalOpt"},
         {kPanel, messages.watchWar, "[1]", "KindomFight_NoWatchTips"},
         {kList, messages.signUpForWar, "[1]", "KindomFightApplyListView_BaoMingFull"},
+        {kList, messages.signUpForWar, "[2]", "KindomFightApplyListView_BaoMingFull"},
         {kList, messages.signUpForWar, "[-1]", "KindomFightView_Brocast2"},
         {kList, messages.withdrawFromWar, "[1]", "KindomFightView_Brocast2"},
         {kList, messages.warList, R"([0, {"lsi": 0, "si": 0, "ei": 0}])", "KindomFightApplyListView_Nobody"},

@@ -12,7 +12,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
-#include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -135,10 +134,9 @@ void KindomFightApplyListView::withdraw() {
 }
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
-    using enum answers::SignUpForWar;
-    const auto answer = event->getAnswer(messages.signUpForWar);
-    if (answer != Done)
-        return showRefusal(answer, {{Full, "KindomFightApplyListView_BaoMingFull"}}, getRefusalText());
+    if (event->getStatus() != 0)
+        return FlyWordView::showFlyWord(event->getStatus() < 0 ? getRefusalText()
+                                                               : "KindomFightApplyListView_BaoMingFull");
     FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
     requestKing();
     seeksEnd_ = true; // where he stands

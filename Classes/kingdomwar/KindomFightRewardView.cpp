@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -64,6 +65,8 @@ void KindomFightRewardView::receiveReward(SFActionEvent* event) {
             answer, {{Had, "KindomFightRewardView_Tips1"}, {IsStranger, "KindomFightRewardView_Tips2"}},
             "KindomFightRewardView_Tips");
     refuse("KindomFightRewardView_Tips1", kBlueButton);
+    collect_->setDisabled(picture(kBlueButton.disabled));
+    sayWhyNot(collect_, "KindomFightRewardView_Tips1"); // it never brings more
     FlyWordView::playScoreAnimation(
         {{Reward::Silver, json::as<ModelDataBase::Count>(event->getArgument(1))}});
 }

@@ -10,7 +10,6 @@
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/Refusal.h"
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "rules/WarRules.h"
@@ -166,9 +165,9 @@ void KindomFightSides::clickDuellist(int side) {
 }
 
 void KindomFightSides::receiveVolunteer(SFActionEvent* event) {
-    using enum answers::Volunteer;
-    const auto answer = event->getAnswer(messages.volunteer);
-    if (answer != Done) return showRefusal(answer, {{TooLate, "KindomFightView_singlebattleTips2"}});
+    if (event->getStatus() != 0)
+        return FlyWordView::showFlyWord(event->getStatus() < 0 ? "Common_IllegalOperate"
+                                                               : "KindomFightView_singlebattleTips2");
     FlyWordView::showFlyWord("KindomFightView_singlebattleTips1");
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const bool isAttacker = war()->getOwnSide() == 0;
