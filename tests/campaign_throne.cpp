@@ -284,3 +284,13 @@ TEST(CampaignThrone, reckonsWhatARestCostsAndWhoLeads) {
         {"bri": "p1", "atkn": "Pi"}, {"bri": "p2", "atkn": "Pi"}, {"bri": "p3", "atkn": "Cao"}, {"bri": "p4", "atkn": "Pi"}]}])");
     EXPECT_EQ(KingFightView::getScoreRate(), "1  :  1") << "of the last three victories";
 }
+
+TEST(CampaignThrone, forgetsWhoHasSatThere) {
+    Host host;
+    const ModelPlayer& prince = gameWorld()->getModelKingCompetition()->getprince1();
+    receiveArguments(messages.throne, R"([{"p1": {"na": "Cao", "id": 7, "vi": 3}}])");
+    EXPECT_EQ(prince.getVictories(), 3);
+    receiveArguments(messages.throne, R"([{"p1": {"na": "Pi"}}])");
+    EXPECT_EQ(prince.getVictories(), -1) << "nobody has reckoned how he would fare against this one";
+    EXPECT_EQ(prince.getPlayerId(), -1);
+}

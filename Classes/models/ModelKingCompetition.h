@@ -13,9 +13,16 @@ public:
     FIELD(std::string, BattleReportId, "bri"); // of his last fight
     FIELD(Id, HeadId, "hi");
     FIELD(Count, DuelWinNum, "dwn");
-    FIELD(Id, PlayerId, "id");
+
+    // Not every server tells these, nor of everybody.
+    FIELD(Id, PlayerId, "id", -1); // 0 for nobody
     using OfTen = json::Within<-1, 10>;
-    FIELD(OfTen, Victories, "vi", -1); // of ten duels, by the player; -1: unknown
+    FIELD(OfTen, Victories, "vi", -1); // of ten duels, by the player
+
+    void load(const Json::Value& source) override { // perhaps of somebody else, who has taken his place
+        PlayerId_ = Victories_ = -1;
+        loadFields(source);
+    }
 };
 
 class ModelReport : public Model<ModelReport> {
@@ -89,7 +96,8 @@ public:
 
     // Princes are 1, on the left, and 2.
     void requestModelCompetitionInfo() { request(messages.throne, getKingdom()); }
-    void requestModelCompetitionChanllenge(int prince, int player) { // who sits there, 0 for nobody
+    void requestModelCompetitionChanllenge(int prince, int player) { // who sits there, -1 if unknown
+        if (player < 0) return request(messages.challengePrince, prince);
         request(messages.challengePrince, prince, player);
     }
     void requestModelKingBet(int prince, int money) { request(messages.betOnPrince, prince, money); }

@@ -345,7 +345,7 @@ void weighPrinces(Player& p, Json::Value& shown) {
 Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     Json::Value nobody, shown = partOf(p).json;
     nobody["na"] = nobody["bri"] = "";
-    nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
+    nobody["id"] = nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
     const Json::Value& throne = throneOf(p.world, p.info.kingdom);
     shown["k"] = shown["p1"] = shown["p2"] = nobody;
     if (const Json::Value& king = kingOf(throne); !king.isNull()) {
