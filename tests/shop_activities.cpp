@@ -308,6 +308,7 @@ TEST(ShopActivities, standWithOtherDocuments) {
     player.save("activities_other");
     EXPECT_FALSE(player.host.stage.sees("Login")) << "has a window of its own";
     player.choose("Words");
+    EXPECT_FALSE(player.host.stage.sees(text("ActiveView_InsideQuick"))) << "it may take place anywhere";
     player.host.stage.back();
     player.openDays();
     player.save("activities_other_days");

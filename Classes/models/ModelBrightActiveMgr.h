@@ -14,6 +14,7 @@ public:
     FIELD(std::string, reward, "reward");
     FIELD(std::string, time, "time");
     FIELD(std::string, condition, "condition");
+    FIELD(std::string, place, "place"); // in this game, where it goes on; "" elsewhere
 };
 
 class ModelBrightLoginReward : public Row<ModelBrightLoginReward> {

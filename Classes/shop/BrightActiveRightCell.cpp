@@ -22,7 +22,8 @@ using namespace ui;
 
 // What takes place again and again, and the way there.
 struct BrightActiveRightCell::Event {
-    int page, level, step; // from which on he takes part
+    const char* place; // as the document names it
+    int level, step;   // from which on he takes part
     const char* picture;
     std::span<const calendar::Hours> hours;
     const char *begins, *ends; // before the clock
@@ -43,29 +44,22 @@ void openHosts() { // they wait at the end of the maps that he has won
 }
 
 constexpr BrightActiveRightCell::Event kEvents[] = {
-    {BrightActiveRightCell::Hosts, 0, 0, "activity_hosts.webp", calendar::kEliteHours,
-     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends", openHosts},
-    {BrightActiveRightCell::Arena, opening::kArena, 0, "activity_arena.webp", kPrizes,
-     "BrightActiveRightCell_Prizes", "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
-    {BrightActiveRightCell::Sieges, 0, opening::kWorld, "activity_1001.webp", calendar::siege::kInvitations,
+    {"hosts", 0, 0, "activity_hosts.webp", calendar::kEliteHours, "BrightActiveRightCell_Begins",
+     "BrightActiveRightCell_Ends", openHosts},
+    {"arena", opening::kArena, 0, "activity_arena.webp", kPrizes, "BrightActiveRightCell_Prizes",
+     "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
+    {"sieges", 0, opening::kWorld, "activity_1001.webp", calendar::siege::kInvitations,
      "BrightActiveRightCell_Begins", "BrightActiveRightCell_Storm",
      [] {
          constexpr int kCard = 1001;
          ActiveOption::openOver("LargeActivityPage");
          SFGameSimulator::sendLocal(LocalMessage::ShowWarEvent, kCard);
      }},
-    {BrightActiveRightCell::FoodMarket,
-     opening::kFoodMarket,
-     0,
-     "activity_food.webp",
-     {},
-     "",
-     "",
-     ActiveOption::openFoodMarketView},
+    {"market", opening::kFoodMarket, 0, "activity_food.webp", {}, "", "", ActiveOption::openFoodMarketView},
 };
 
-const BrightActiveRightCell::Event* findEvent(int page) {
-    const auto* const event = std::ranges::find(kEvents, page, &BrightActiveRightCell::Event::page);
+const BrightActiveRightCell::Event* findEvent(const std::string& place) {
+    const auto* const event = std::ranges::find(kEvents, place, &BrightActiveRightCell::Event::place);
     return event == std::end(kEvents) ? nullptr : event;
 }
 
@@ -103,7 +97,7 @@ void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
     const std::string time = text("BrightActiveRightCell_Activity_TimeTitle") + " " + activity.gettime();
     add(this, column({label(time, kWords), label(activity.getreward(), kWords)}, kGap),
         {20, addDescription(activity) - kGap});
-    if (const Event* const event = findEvent(activity.getid())) addEvent(*event);
+    if (const Event* const event = findEvent(activity.getplace())) addEvent(*event);
 }
 
 // --- what takes place again and again

@@ -1,6 +1,6 @@
 // What the activities' window tells of the chosen one. Some have a page of their own, by their ids: the
-// founder's offer, the gift for the first recharge, and gift codes. All others are told in words; for those
-// that take place again and again a clock says when, and a button leads there.
+// founder's offer, the gift for the first recharge, and gift codes. All others are told in words. Where the
+// document names a place of this game, a clock says when it goes on there again, and a button leads there.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -13,17 +13,7 @@ class ModelBrightActive;
 
 class BrightActiveRightCell : public engine::Node {
 public:
-    enum Page {
-        Offer = 1,
-        FirstRecharge = 2,
-        LoginDays = 3,
-        Recharges = 4,
-        Arena = 5,
-        Sieges = 6,
-        GiftCode = 7,
-        Hosts = 8,
-        FoodMarket = 9
-    };
+    enum Page { Offer = 1, FirstRecharge = 2, LoginDays = 3, Recharges = 4, GiftCode = 7 };
     struct Event;
     static constexpr engine::Size kSize{692, 540};
 

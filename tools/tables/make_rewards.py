@@ -61,15 +61,15 @@ RECHARGES = """
 """
 
 # The window of activities, in its order: what is bought comes last. The ids 1 to 4 and 7 have pages of their own; the
-# others tell what goes on and when, so they follow rules/Calendar.h. Daily login has a window for itself, and is the
-# third one.
+# others tell what goes on and when, so they follow rules/Calendar.h. The place is one of shop/BrightActiveRightCell.cpp,
+# which counts down to it and leads there. Daily login has a window for itself, and is the third one.
 ACTIVITIES = """
-# id | line | heading | description | time | reward
-8 | Elite Hosts     | Twice the merit on the campaign | Elite hosts take the field. No lord beats them alone: create a team or join one. | Every day from 13:00 to 14:00 and from 20:00 to 23:00 | Each battle brings twice the merit, and equipment twice as often.
-5 | Arena           | Prizes for every place | From level 13 on you can challenge the lords above you. Whoever wins takes the other's place. | On the fourth day of each game year, in winter, at 22:00 | Gold, silver and prestige for every place, the first ones most of all. Collect them in the arena.
+# id | line | heading | description | time | reward | place
+8 | Elite Hosts     | Twice the merit on the campaign | Elite hosts take the field. No lord beats them alone: create a team or join one. | Every day from 13:00 to 14:00 and from 20:00 to 23:00 | Each battle brings twice the merit, and equipment twice as often. | hosts
+5 | Arena           | Prizes for every place | From level 13 on you can challenge the lords above you. Whoever wins takes the other's place. | On the fourth day of each game year, in winter, at 22:00 | Gold, silver and prestige for every place, the first ones most of all. Collect them in the arena. | arena
 3 | Daily Login     | Seven days, seven rewards |||
-6 | Sieges          | A city for your legion | The leader of a legion of level 10 signs up from 12:00 to 19:59. In the evening its members gather to storm the city. | Every evening from 20:00, but never in winter | Merit for all who fight. The legion that holds a city levies its silver every day.
-9 | Food Market     | Buy low, sell high | The price of food changes every half hour. From level 12 on your Granary buys and sells it. | Day and night; at 05:00 you may trade anew | Food costs between half a piece of silver and two. An arrow tells where the price goes next.
+6 | Sieges          | A city for your legion | The leader of a legion of level 10 signs up from 12:00 to 19:59. In the evening its members gather to storm the city. | Every evening from 20:00, but never in winter | Merit for all who fight. The legion that holds a city levies its silver every day. | sieges
+9 | Food Market     | Buy low, sell high | The price of food changes every half hour. From level 12 on your Granary buys and sells it. | Day and night; at 05:00 you may trade anew | Food costs between half a piece of silver and two. An arrow tells where the price goes next. | market
 7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight letters and digits. Each kind of gift is given to you once. ||
 4 | Recharges       | Rewards for recharged gold |||
 2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
@@ -170,9 +170,9 @@ def recharges():
 
 
 def activities():
-    for id_, title, heading, description, time, reward in lines(ACTIVITIES):
+    for id_, title, heading, description, time, reward, *place in lines(ACTIVITIES):
         yield {"id": int(id_), "title": title, "titleSub": heading, "description": description, "time": time,
-               "reward": reward}
+               "reward": reward} | ({"place": place[0]} if place else {})
 
 
 def chests():

@@ -19,7 +19,7 @@ item               | id:@eq num:int
 gift.json          | [] cardName:text sl:int gl:int ww:int jg:int jl:int number:int items:[item]
 LoginReward.json   | [] Id:int Gem:int Gold:int Food:int Honer:int Bugle:int Medals:int
 RechargeReward.json | [] Price:int Gem:int Gold:int Food:int Honer:int Bugle:int Meadls:int Equip:@eq?
-activity           | id:int title:text titleSub:text description:text time:text reward:text
+activity           | id:int title:text titleSub:text description:text time:text reward:text place?:text
 bright_active.json | activeDatas:[activity]
 onlineReward.json  | [] type:text time:int number:[int]
 lottery.json       | [] ID:int Slot1:int Slot2:int Slot3:int Gold:int Silver:int Jungong:int Weiwang:int Junling:int EquID1:@eq? Odds:int
