@@ -181,14 +181,11 @@ void AppointView::addMerchant(int index) {
     items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant, merchant});
     items_[index]->setScale(0.75f);
     giveName(items_[index], formatString("merchant %d", merchant));
-    add(merchants_,
-        {
-            {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
-            {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
-             {.at = {x, kCounter}, .z = 2}},
-            {panel("bg1.webp", {kWidth - 6, 114}), {{x, 320}}},
-            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 302}}},
-        });
+    add(merchants_, {{items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
+                     {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
+                      {.at = {x, kCounter}, .z = 2}},
+                     {panel("bg1.webp", {kWidth - 6, 114}), {{x, 320}}},
+                     {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 302}}}});
 }
 
 void AppointView::showWares() {

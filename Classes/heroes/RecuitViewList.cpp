@@ -85,7 +85,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
             });
         if (!isServing) {
             add(this,
-                label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
+                label(text("MainTargetView_Silver", hero->getRecruitCost()),
                       {.size = hall ? "size16px" : "size2", .colour = "gold"}),
                 {.at = {x, hall ? kPrice + 8 : kPrice}, .anchor = Centre});
             if (hall)
