@@ -269,6 +269,8 @@ TEST(ShopVip, livesWithShortLists) {
         host.scene()->addChild(window);
         host.stage.step();
         host.look("vip_short");
+        host.stage.tap(adapterGetScreenCenter() + kReceive);
+        EXPECT_FALSE(host.stage.sees(text("VipBagView_Had"))); // it isn't known yet
         receiveArguments(messages.vipBags, c.bags);
         receiveArguments(messages.claimVipBag, formatString("[0, %d]", c.received));
         const auto* const progress = dynamic_cast<VipBagProgressCell*>(host.stage.find("VIP10")->getParent());

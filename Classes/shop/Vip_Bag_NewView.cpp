@@ -145,10 +145,12 @@ void Vip_Bag_NewView::getchargegiftResp(SFActionEvent* event) {
 
 void Vip_Bag_NewView::showReceveBtn() {
     const int level = pages_->getcurrStep();
-    sayWhyNot(receive_, isWaiting(level)                  ? ""
-                        : player()->getVipLevel() < level ? text("VipBagView_From", level)
-                                                          : text("VipBagView_Had"));
-    if (bag_.isAwaited()) receive_->setEnabled(false);
+    const bool isHis = player()->getVipLevel() >= level;
+    const bool isUnknown = isHis && size_t(level) > waiting_.size(); // the server hasn't told of it yet
+    sayWhyNot(receive_, isWaiting(level) || isUnknown ? ""
+                        : isHis                       ? text("VipBagView_Had")
+                                                      : text("VipBagView_From", level));
+    if (isUnknown || bag_.isAwaited()) receive_->setEnabled(false);
 }
 
 void Vip_Bag_NewView::markBags() { // here and on the castle's VIP button
