@@ -416,6 +416,10 @@ TEST(ModelsWorld, tables) {
     const ModelShopItemData spear = gameWorld()->getModelShopModelData()->getVisibleShopItemList(0)[0];
     EXPECT_EQ(spear.getShopItemRawData().getEquipmentRawData().getName(), "Spear");
     EXPECT_EQ(spear.getShopItemRawData().getEquipmentToolsData().getName(), "Balm");
+    receiveArguments(messages.gearShop, R"([{"nl": [0]}])"); // tells of the spear alone
+    EXPECT_EQ(std::ranges::count_if(gameWorld()->getModelShopModelData()->getVisibleShopItemList(6),
+                                    &ModelShopItemData::isSoldOut),
+              1);
 
     tables.add("lottery.json", R"([{"ID": 1, "EquID1": 501, "Gold": 5}, {"ID": 2, "Gold": 0}, {"ID": 1}])");
     tables.add("lotteryreward.json", R"([{"ID": 1, "Num": 2}, {"ID": 2, "Num": 3}, {"ID": 3, "Num": 2}])");

@@ -51,7 +51,7 @@ public:
         const ModelEquipmentRawData* best = nullptr;
         for (const ModelShopItemData& good : goods_) {
             const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
-            if (!fits(row) || row.getBuyPrice() > gold || (isStockKnown_ && good.getCurNum() < 1)) continue;
+            if (!fits(row) || row.getBuyPrice() > gold || good.isSoldOut()) continue;
             if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
         }
         return best;
@@ -60,7 +60,6 @@ public:
 private:
     const std::vector<ModelShopItemData> goods_ =
         gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
-    const bool isStockKnown_ = !gameWorld()->getModelShopModelData()->isNew();
 };
 
 // Nobody has the smiths work on what he will put aside.

@@ -27,8 +27,8 @@ std::vector<ModelShopItemData> ModelShopModelData::getVisibleShopItemList(int le
     std::vector<ModelShopItemData> visible;
     for (const ModelShopItemRawData& good : goods_.getRows()) {
         if (good.getComeOutLevel() > level) continue;
-        const auto place = std::lower_bound(ids.begin(), ids.end(), good.getEquipmentRawId()) - ids.begin();
-        visible.emplace_back(good, getShopItemNumListItem(size_t(place)));
+        const auto place = size_t(std::ranges::lower_bound(ids, good.getEquipmentRawId()) - ids.begin());
+        visible.emplace_back(good, getShopItemNumListItem(place), place < getShopItemNumList().size());
     }
     return visible;
 }

@@ -29,13 +29,16 @@ private:
 
 class ModelShopItemData {
 public:
-    ModelShopItemData(const ModelShopItemRawData& row, int number) : row_(row), number_(number) {}
+    ModelShopItemData(const ModelShopItemRawData& row, int number, bool isCounted)
+        : row_(row), number_(number), isCounted_(isCounted) {}
     const ModelShopItemRawData& getShopItemRawData() const { return row_; }
     int getCurNum() const { return number_; }
+    bool isSoldOut() const { return isCounted_ && getCurNum() < 1; }
 
 private:
     ModelShopItemRawData row_;
     int number_;
+    bool isCounted_; // the server has told how much is left
 };
 
 class ModelShopModelData : public Model<ModelShopModelData> {

@@ -117,12 +117,11 @@ std::vector<Good> SuperMarket::getGoods() const {
     if (getKind() != Gear) return GoodsPage::getGoods();
     std::vector<Good> goods;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
-    ModelShopModelData* const shop = gameWorld()->getModelShopModelData();
-    const bool isCounted = !shop->getShopItemNumList().empty();
-    for (const ModelShopItemData& item : shop->getVisibleShopItemList(level)) {
+    for (const ModelShopItemData& item :
+         gameWorld()->getModelShopModelData()->getVisibleShopItemList(level)) {
         const ModelShopItemRawData& row = item.getShopItemRawData();
         goods.push_back({row.getEquipmentRawId(), row.getEquipmentRawData().getBuyPrice(),
-                         isWorthBuying(row.getEquipmentRawId()), isCounted && item.getCurNum() < 1});
+                         isWorthBuying(row.getEquipmentRawId()), item.isSoldOut()});
     }
     return goods;
 }
