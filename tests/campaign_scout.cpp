@@ -2,6 +2,7 @@
 // own.
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/campaign/WarpathArmyView.h"
+#include "Classes/heroes/FormationTroop.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -332,8 +333,7 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     player.outlook();
     player.tapNamed("call up");
     player.press("ConscriptionView_Recruit");
-    player.rest();
-    player.host.stage.back();
+    player.rest(); // nothing lies over the battle for which he has come
     EXPECT_TRUE(player.reads(text("ArmyFormationView_Gaps", formation->countMissingMen()))) << "a full camp";
     player.outlook();
     EXPECT_FALSE(player.host.stage.sees("100% of them")) << "all foes would still stand";
@@ -352,6 +352,18 @@ TEST(CampaignScout, IsCaughtByElites) {
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
     EXPECT_TRUE(player.reads(gameWorld()->getModelWarpath()->getRivalRaw().getWords()));
     player.save("scout_veiled_formation");
+
+    // Of both sides he reads the same: what they do, what they are good and bad at, and whom they strike.
+    const auto tapTroop = [&](FormationTroop::Side side, int place) {
+        player.tapAt(FormationTroop::placeOf(place, side) + Point{0, 20});
+        player.pass(1);
+    };
+    for (const auto& [side, place] : {std::pair(FormationTroop::Own, 4), {FormationTroop::Foe, 4}}) {
+        tapTroop(side, place);
+        for (const char* const words : {" leads ", "gainst ", "Strikes "})
+            EXPECT_TRUE(player.reads(words)) << words;
+        player.save(formatString("scout_veiled_%d", int(side)));
+    }
     for (int window = 0; window < 2; ++window) player.host.stage.back();
 
     player.server.edit([](Json::Value& document) { // he has lost there

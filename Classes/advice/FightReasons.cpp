@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/Names.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/battle/FightRanks.h"
 
@@ -152,12 +153,6 @@ std::string tellOfGain(const Hero& before, const Hero& now, bool isHisLife, bool
     return words + since(before, now);
 }
 
-std::string inALine(const std::vector<std::string>& names) {
-    std::string all = names[0];
-    for (size_t i = 1; i + 1 < names.size(); ++i) all += ", " + names[i];
-    return names.size() > 1 ? text("Growth_And", all, names.back()) : all;
-}
-
 std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool heals) {
     const bool fallsSooner = now.round && (!before.round || now.round < before.round);
     if (!isHisLife && !fallsSooner)
@@ -173,7 +168,7 @@ std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool
     if (arms != findWorst(now.strikers)) arms.clear(); // the arrows come from others
     if (now.isHitBy(arms) && !before.isHitBy(arms)) {
         const std::vector<std::string>& together = now.blows.at(arms);
-        return together.size() > 1 ? text("FightReason_Together", arms, inALine(together))
+        return together.size() > 1 ? text("FightReason_Together", arms, names::inALine(together))
                : fallsSooner       ? text("FightReason_FoundAndFalls", arms, now.name, now.round)
                                    : text("FightReason_Found", arms, now.name);
     }

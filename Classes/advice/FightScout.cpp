@@ -129,7 +129,7 @@ private:
             if (!hero || !canLearn(*hero)) continue;
             const std::string& name = fightideas::nameOf(troop.gid);
             if (!beginner_) beginner_ = troop.gid;
-            names = names.empty() ? name : text("Growth_And", names, name);
+            names = names.empty() ? name : text("Names_And", names, name);
         }
         return names;
     }

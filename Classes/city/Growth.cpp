@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/Names.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
 #include "rules/DailyQuestRules.h"
@@ -65,13 +66,6 @@ int onLine(const char* line, int level) {
 }
 
 using Words = std::vector<std::string>;
-
-std::string join(const Words& gains) { // "legions, offices and the lottery"
-    std::string all;
-    for (const std::string& gain : gains)
-        all = all.empty() ? gain : &gain == &gains.back() ? text("Growth_And", all, gain) : all + ", " + gain;
-    return all;
-}
 
 Words getOpened(int before, int now) {
     Words opened;
@@ -154,11 +148,11 @@ Words tellAcademy(int before, int now) {
 std::string growth::tell(int building, int before, int now) {
     const auto more = [=](auto&& room) { return int64_t(room(now)) - int64_t(room(before)); };
     switch (building) {
-    case Hall: return join(tellHall(before, now));
-    case Academy: return join(tellAcademy(before, now));
-    case Barracks: return join(tellBarracks(before, now));
-    case Armoury: return join(tellArmoury(now));
-    case Granary: return join(tellGranary(before, now));
+    case Hall: return names::inALine(tellHall(before, now));
+    case Academy: return names::inALine(tellAcademy(before, now));
+    case Barracks: return names::inALine(tellBarracks(before, now));
+    case Armoury: return names::inALine(tellArmoury(now));
+    case Granary: return names::inALine(tellGranary(before, now));
     case Workshop: return text("Growth_Workshop", more(trade::getRoom));
     default: return ""; // they rise with the hall
     }
@@ -189,7 +183,8 @@ std::string growth::tellUpkeep(int building, int level) {
 
 growth::Opening growth::findOpening(int level) {
     while (++level <= std::rbegin(kOpenings)->level) {
-        if (const Words opened = getOpened(level - 1, level); !opened.empty()) return {level, join(opened)};
+        if (const Words opened = getOpened(level - 1, level); !opened.empty())
+            return {level, names::inALine(opened)};
     }
     return {};
 }

@@ -12,6 +12,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TroopWords.h"
 #include "engine/actions/action.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
@@ -34,10 +35,15 @@ ModelFormation* model() {
     return gameWorld()->getModelFormation();
 }
 
-// What a hero does in battle, in a line.
-std::string deedOf(int heroId) {
-    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
-    return text(formatString("ArmyFormationView_Deed%d", row.getSoldierRaw().getActionEffectRangeType()));
+// How it will end nobody can tell him before he has tried it.
+bool isVeiled() {
+    return model()->getBattle() && model()->getBattle()->veil;
+}
+
+ModelFormation::Places theirHeroes() {
+    ModelFormation::Places heroes;
+    for (const ModelFormation::Foe& foe : model()->getFoes()) heroes.push_back(foe.isThere() ? foe.hero : -1);
+    return heroes;
 }
 
 } // namespace
@@ -184,12 +190,40 @@ void ArmyFormationView::hearHint() {
     chooseWhoDecides();
 }
 
+// Of both sides he reads the same: who it is and whom he strikes, and how he will fare where that is known.
 std::string ArmyFormationView::tellAbout(int heroId) const {
-    std::string words = deedOf(heroId);
-    const auto place = std::ranges::find(settled_, heroId) - settled_.begin();
-    if (outlook_ && outlook_->isKnown() && size_t(place) < settled_.size())
-        words += " " + outlook_->getStory(Outlook::Own, int(place));
-    return words;
+    const Places places = getPlacesInSight();
+    const auto place = size_t(std::ranges::find(places, heroId) - places.begin());
+    const std::string words = troops::tell(heroId, countMen(heroId));
+    return place < places.size() ? words + tellOfBattle(Outlook::Own, int(place),
+                                                        troops::tellOfBlow(heroId, int(place), theirHeroes()))
+                                 : words;
+}
+
+std::string ArmyFormationView::tellAboutFoe(int place) const {
+    const ModelFormation::Foe& foe = model()->getFoes()[size_t(place)];
+    return troops::tell(foe.hero, foe.soldiers) +
+           tellOfBattle(Outlook::Foes, place, troops::tellOfBlow(foe.hero, place, getPlacesInSight(), false));
+}
+
+std::string ArmyFormationView::tellOfBattle(Outlook::Side side, int place, const std::string& blow) const {
+    const bool isKnown = outlook_ && outlook_->isKnown();
+    const std::string words = isKnown ? outlook_->getStory(side, place) : blow;
+    return words.empty() ? "" : " " + words;
+}
+
+// Whom he would lead there; to a duel for honour all come with full ranks.
+int ArmyFormationView::countMen(int heroId) const {
+    const Places places = getPlacesInSight();
+    const auto place = size_t(std::ranges::find(places, heroId) - places.begin());
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroId);
+    return comesInFullRanks()      ? hero.getSoldierNumMaxByCaclulateAtts()
+           : place < places.size() ? model()->getMen(places)[place]
+                                   : hero.getSoldierNum();
+}
+
+bool ArmyFormationView::comesInFullRanks() const {
+    return outlook_ && outlook_->isKnown() && !outlook_->countMissing();
 }
 
 void ArmyFormationView::updateHeroInfo() {
@@ -197,11 +231,11 @@ void ArmyFormationView::updateHeroInfo() {
     const int foe = foes_->getChosen(), chosen = heads_->getCrtHeroId();
     const bool isKnown = outlook_ && outlook_->isKnown();
     if (foe >= 0) {
-        news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
+        news_->showFoe(tellAboutFoe(foe));
     } else if (isKnown && !hasAsked_) {
         news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
-    } else if (!hasAsked_ && model()->getBattle() && model()->getBattle()->veil) {
+    } else if (!hasAsked_ && isVeiled()) {
         const ModelWarpathArmyRaw& rival = gameWorld()->getModelWarpath()->getRivalRaw();
         const bool isOrdinary = model()->getBattle()->veil == campaign::kThin;
         news_->showFoe(rival.getWords() + (isOrdinary ? " " + rival.getAdvice() : "")); // all to go by
@@ -218,7 +252,7 @@ ArmyFormationView::Places ArmyFormationView::getPlacesInSight() const {
 
 void ArmyFormationView::updateFormationHero() {
     const int formation = order_->getFormation();
-    heads_->showWhoStands(getPlacesInSight(), outlook_ && outlook_->isKnown() && !outlook_->countMissing());
+    heads_->showWhoStands(getPlacesInSight(), comesInFullRanks());
     grid_->show({.formation = formation,
                  .level = formations::levelOf(formation),
                  .places = getPlacesInSight(),
@@ -236,8 +270,7 @@ void ArmyFormationView::updateFormationHero() {
 std::string ArmyFormationView::getRule() const {
     if (const std::string home = order_->tellOfHome(); !home.empty()) return home;
     const int asked = hasAsked_ ? heads_->getCrtHeroId() : -1;
-    return asked < 0 ? text("ArmyFormationView_Rule")
-                     : gameWorld()->getModelGeneral()->getHeroRaw(asked).getName() + ": " + deedOf(asked);
+    return asked < 0 ? text("ArmyFormationView_Rule") : troops::tell(asked, countMen(asked));
 }
 
 // --- how it would go
@@ -383,7 +416,7 @@ void ArmyFormationView::ccTouchMoved(Touch* touch) {
     if (!carrier_->isHeldBy(touch) || !carrier_->isInTheAir()) return;
     carrier_->setPosition(toLocal(touch));
     const int place = getLanding(touch);
-    if (std::exchange(landing_, place) != place) updateFormationHero();
+    if (std::exchange(landing_, place) != place) hasAsked_ ? updateHeroInfo() : updateFormationHero();
     grid_->setLanding(place);
     carrier_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
 }
@@ -392,7 +425,7 @@ void ArmyFormationView::lift(const Touch* touch) {
     const int hero = carrier_->getThing();
     const Node* const source = from_ >= 0 ? grid_->getTroop(hero) : heads_->getHead(hero);
     const Point finger = toLocal(touch);
-    if (model()->isFacing()) hasAsked_ = false; // now the order is spoken of
+    if (model()->isFacing()) hasAsked_ = isVeiled(); // else the order is spoken of now
     carrier_->lift(hero, TroopFigure::create(hero, TroopFigure::Own),
                    source ? toLocal(source->getWorldBox().centre()) : finger, finger);
     choose(hero);

@@ -50,6 +50,10 @@ private:
     void choose(int heroId);
     void lookAtHero(); // whom he has tapped in the list
     std::string tellAbout(int heroId) const;
+    std::string tellAboutFoe(int place) const;
+    std::string tellOfBattle(Outlook::Side side, int place, const std::string& blow) const;
+    int countMen(int heroId) const;
+    bool comesInFullRanks() const;
     std::string getRule() const;
     bool isHinted() const;
     const Reason& getReason() const;

@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/FoeLine.h"
 
 using namespace engine;
 using namespace ui;
@@ -44,10 +43,6 @@ void FormationFoes::glow(int place, bool isGood) {
 void FormationFoes::forget() {
     if (chosen_ >= 0) troops_[chosen_]->setChosen(false);
     chosen_ = -1;
-}
-
-std::string FormationFoes::getWords() const {
-    return chosen_ < 0 ? "" : FoeLine::describe(foes_[size_t(chosen_)]);
 }
 
 void FormationFoes::choose(int place) {

@@ -1,5 +1,5 @@
 // The other half of the field: the army against which the player arranges his heroes, opposite them. A tap
-// chooses one of them; then whoever has asked for it shows his words.
+// chooses one of them; then whoever has asked for it tells about him.
 //
 //     foes_ = add(this, FormationFoes::create({this, &ArmyFormationView::updateHeroInfo}));
 //     foes_->show(gameWorld()->getModelFormation()->getFoes());
@@ -23,7 +23,6 @@ public:
 
     int getChosen() const { return chosen_; } // his place; below 0: nobody
     void forget();
-    std::string getWords() const; // who the chosen one is, and what he does
 
 private:
     void choose(int place);

@@ -1,10 +1,7 @@
 #include "Classes/heroes/FormationNews.h"
 
 #include "Classes/heroes/showHeroView.h"
-#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -36,9 +33,9 @@ void FormationNews::clear() {
     portrait_->setVisible(false);
 }
 
-void FormationNews::write(const std::string& words, float top, float bottom) {
+void FormationNews::write(const std::string& words, float top) {
     const Style style{.size = "size3", .colour = "yellow_2", .box = {kWidth, 0}};
-    add(page_, fitHeight(label(words, style), top - bottom), {.at = {kLeft, top}, .anchor = UpLeft});
+    add(page_, fitHeight(label(words, style), top - kLowest), {.at = {kLeft, top}, .anchor = UpLeft});
 }
 
 void FormationNews::showBattle(const FormationChange::News& change, const std::string& words,
@@ -67,11 +64,10 @@ void FormationNews::showBattle(const FormationChange::News& change, const std::s
         add(page_, fitWidth(label(change.words, style), room), startingAt(kLeft, kTop - kLine / 2));
         if (!call) top -= kLine;
     }
-    write(words, top, kLowest);
+    write(words, top);
 }
 
 void FormationNews::showHero(int hero, const std::string& words) {
-    constexpr float kFace = 46;
     clear();
     if (hero < 0) return;
     info_->updateHeroInfoById(hero);
@@ -80,21 +76,16 @@ void FormationNews::showHero(int hero, const std::string& words) {
         portrait_->setVisible(true);
         return;
     }
-    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
-    MenuItem* const face = MenuItem::create({this, &FormationNews::openHero});
-    face->setContentSize({kWidth, kFace});
-    Node* const portrait = picture(TarroShare::getGeneralHeadImage(row.getHeadId()));
-    portrait->setScale(kFace / portrait->getContentSize().width);
-    add(face, {{portrait, {.at = {kFace / 2, 0}, .from = MiddleLeft}},
-               {fitWidth(label(row.getName(), {.colour = "gold"}), kWidth - kFace - 10),
-                {.at = {kFace + 10, 0}, .from = MiddleLeft, .anchor = MiddleLeft}}});
-    add(page_, face, {.at = {kLeft, kTop}, .anchor = UpLeft});
-    write(words, kTop - kFace - 4, kLowest);
+    MenuItem* const way =
+        MenuItem::create({this, &FormationNews::openHero}); // his words lead to all about him
+    way->setContentSize({kWidth, kTop - kLowest});
+    add(page_, way, {.at = {kLeft, kTop}, .anchor = UpLeft});
+    write(words, kTop);
 }
 
 void FormationNews::showFoe(const std::string& words) {
     clear();
-    write(words, kTop, kLowest);
+    write(words, kTop);
 }
 
 void FormationNews::openHero() {

@@ -2,7 +2,7 @@
 // a foe does.
 //
 //     news_->showBattle(change_.tell(places, *outlook_), "Now Zhou Cang stands to the end.", 0);
-//     news_->showHero(hero, "Strikes one foe. Falls in round 6.");
+//     news_->showHero(hero, troops::tell(hero, 360));
 //     news_->showHero(hero); // nobody stands opposite: his troops, skill and attributes
 //     news_->showFoe(foes_->getWords());
 #pragma once
@@ -21,7 +21,7 @@ public:
     void showFoe(const std::string& words);
 
 private:
-    void write(const std::string& words, float top, float bottom);
+    void write(const std::string& words, float top);
     void openHero();
     void callMen();
     void clear();

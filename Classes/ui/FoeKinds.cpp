@@ -6,6 +6,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/TroopFigure.h"
+#include "Classes/ui/TroopWords.h"
 #include "engine/actions/action.h"
 #include "rules/battle/FightDuel.h"
 
@@ -90,7 +91,7 @@ void FoeKinds::tell(int number) {
     constexpr float kMargin = 8;
     const Kind& kind = kinds_[size_t(number)];
     const ModelHeroRaw& row = captain(kind.hero);
-    const std::string& deeds = row.getSoldierRaw().getDescription();
+    const std::string deeds = troops::tellOfDeeds(kind.hero);
     const float width = getContentSize().width - 2 * kMargin;
     Label* const words =
         label(kind.troops == 1 ? text("FoeKinds_WhatOneDoes", row.getarms(), kind.men, deeds)

@@ -1,10 +1,10 @@
 #include "Classes/ui/FoeLine.h"
 
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/TroopWords.h"
 #include "rules/battle/FightRanks.h"
 
 using namespace engine;
@@ -33,12 +33,7 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     }
 }
 
-std::string FoeLine::describe(const ModelFormation::Foe& foe) {
-    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(foe.hero);
-    return text("FoeLine_WhatHeDoes", row.getName(), foe.soldiers, row.getarms(),
-                row.getSoldierRaw().getDescription());
-}
-
 void FoeLine::tell(int place) {
-    FlyWordView::showFlyWord(describe(foes_[size_t(place)]));
+    const ModelFormation::Foe& foe = foes_[size_t(place)];
+    FlyWordView::showFlyWord(troops::tell(foe.hero, foe.soldiers));
 }

@@ -14,7 +14,6 @@ public:
     bool init(float cell);
 
     void show(const ModelFormation::Line& foes);
-    static std::string describe(const ModelFormation::Foe& foe); // who he is, and what he does
 
 private:
     void tell(int place);

@@ -1,6 +1,8 @@
 // Every battle in every report was reckoned in just this order, with just these single and double precisions.
 #include "rules/battle/FightDamage.h"
 
+#include "rules/battle/FightEdge.h"
+
 #include <algorithm>
 #include <climits>
 #include <cmath>
@@ -48,6 +50,12 @@ Blow blow(FightSide x, FightSide y, int bout, float attack, double trained, doub
 }
 
 } // namespace
+
+double getEdge(const FightSoldier& men, int soldierClass) {
+    FightSoldier others;
+    others.soldierClass = soldierClass;
+    return double(getMutualRestriction(men, others)) - double(getMutualRestriction(others, men));
+}
 
 int toSoldiers(double number) {
     return number > 0 ? int(std::min<double>(number, INT_MAX)) : 0; // 0 also for what is no number
