@@ -6,6 +6,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/RankGaps.h"
 #include "rules/battle/FightControl.h"
 #include "rules/battle/Lands.h"
 #include "rules/battle/Luck.h"
@@ -268,10 +269,9 @@ bool fillTroops(Player& p) {
     const Army army = fullArmyOf(p);
     p.pay(kSoldiers, int(countSoldiers(army) - countSoldiers(armyOf(p))));
     keepSoldiers(p, army);
-    constexpr int kFew = 50; // one of so many isn't worth a question
-    return std::ranges::all_of(army.troops, [](const Troop& troop) {
-        return kFew * (troop.mostSoldiers - troop.soldiers) <= troop.mostSoldiers;
-    });
+    RankGaps gaps;
+    for (const Troop& troop : army.troops) gaps.add(troop.soldiers, troop.mostSoldiers);
+    return !gaps.count();
 }
 
 void announce(Player& player, const std::string& report, int type) {

@@ -194,6 +194,27 @@ TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
     }
 }
 
+// One man of fifty isn't worth a word.
+TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
+    for (const bool areMany : {false, true}) {
+        Host host;
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelFormation();
+        receiveArguments(messages.player, R"([{"sn": 0, "snm": 9000, "fd": 100}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
+        receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5}]}])");
+        const int most = gameWorld()->getModelGeneral()->getActiveHero(14).getSoldierNumMaxByCaclulateAtts(),
+                  missing = most / 50 + areMany;
+        receiveArguments(messages.heroes,
+                         formatString(R"([{"agl": [{"rid": 14, "glv": 5, "scn": %d}]}])", most - missing));
+        EXPECT_EQ(gameWorld()->getModelFormation()->countMissingMen(), areMany ? missing : 0);
+        host.add(HeroNewView::create());
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.5f);
+        EXPECT_TRUE(host.stage.sees(areMany ? text("HeroNewView_Gaps", missing) : text("HeroNewView_Full")));
+    }
+}
+
 // A tip leads to just those whom it names, and to no free call that a hasty finger would spend. Who opens the
 // window himself finds all who can come.
 TEST(HeroesOverview, aTipCallsUpWhomItNames) {

@@ -1,6 +1,7 @@
 // A few hundred battles with the luck that the advice after a defeat counts with, too: so both say the same.
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FightReasons.h"
+#include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/NextBattle.h"
 #include "Classes/advice/OneChange.h"
@@ -16,6 +17,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
 #include "rules/CityRules.h"
+#include "rules/RankGaps.h"
 
 #include <cmath>
 
@@ -266,7 +268,11 @@ private:
     Prospect getProspect() const override { return prospectOf(now_.record); }
     double getStanding() const override { return now_.record.getStanding(); }
     int64_t countMissing() const override {
-        return duel_.armies[0].maxArmySoldierNum() - duel_.armies[0].getAliveSoilderNum();
+        RankGaps gaps;
+        for (const FightTroop& troop : duel_.armies[0].troops) {
+            if (fightideas::isThere(troop)) gaps.add(troop.soldiers, troop.maxSoldiers);
+        }
+        return gaps.count();
     }
     int getStarsAhead() const { return getProspect().stars; }
 

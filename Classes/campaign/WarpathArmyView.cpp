@@ -38,6 +38,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/RankGaps.h"
 #include "rules/ScienceRules.h"
 #include "rules/battle/FightTrials.h"
 
@@ -214,11 +215,13 @@ std::string WarpathArmyView::tellOfRoom() const {
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
+    RankGaps gaps;
     int64_t men = 0, most = 0, waiting = player()->getSoldier();
     for (const auto& troop : json::list<Json::Value>(troops)) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(json::integer(troop, "gid"));
         men += json::integer(troop, "scn");
         most += json::integer(troop, "smn");
+        gaps.add(json::integer(troop, "scn"), json::integer(troop, "smn"));
         waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
     }
     const int64_t called = player()->getSoldier() - waiting; // into the ranks, when the battle begins
@@ -228,15 +231,15 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum();
     findRoom();
     setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
-                     : men < most    ? text("WarpathArmyView_Gaps", most - men)
+                     : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
                      : room_         ? tellOfRoom()
                      : called > 0    ? text("WarpathArmyView_FilledUp", men, called)
                      : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)
                                      : text("WarpathArmyView_Full", standing, men, waiting));
-    const bool isThin = missing || men < most || waiting < most / kFew;
+    const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     if (isThin) room_ = None;
     calls_->setVisible((isThin && !missing) || room_);
-    ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
+    ranks_->setColor(SFFontManager::shared()->getFontColor(areGaps ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::callMen() {

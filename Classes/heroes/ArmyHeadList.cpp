@@ -9,6 +9,7 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "rules/RankGaps.h"
 
 #include <climits>
 #include <optional>
@@ -39,7 +40,8 @@ public:
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(hero_->getId());
         if (!hero || !level_) return;
         const int most = hero->getSoldierNumMaxByCaclulateAtts();
-        const bool hasGaps = standing_ && *standing_ < most; // then his men need all the room
+        const bool hasGaps =
+            standing_ && RankGaps::areMany(*standing_, most); // then his men need all the room
         level_->setString(hasGaps ? "" : text("ArmyHeadList_Level", hero->getHeroLv()));
         men_->setString(hasGaps ? formatString("%'d/%'d", *standing_, most) : grouped(most));
         men_->setColor(hasGaps ? Colour{255, 110, 90} : Colour{255, 255, 255});

@@ -30,6 +30,7 @@
 #include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/RankGaps.h"
 
 #include <cmath>
 
@@ -285,9 +286,10 @@ void HeroNewView::updateHeroInfoView(int before) {
 void HeroNewView::showRanks(int standing, int most) {
     const bool isAtHome = !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero_);
     const int men = getMenOf(hero_), joining = men - standing;
-    troops_->setString(text("showHero_Army") + " " + grouped(men) + (men < most ? "/" + grouped(most) : ""));
+    const bool hasGaps = RankGaps::areMany(men, most);
+    troops_->setString(text("showHero_Army") + " " + grouped(men) + (hasGaps ? "/" + grouped(most) : ""));
     ranks_->setString(isAtHome      ? text("HeroNewView_AtHome")
-                      : men < most  ? text("HeroNewView_Gaps", most - men)
+                      : hasGaps     ? text("HeroNewView_Gaps", most - men)
                       : joining > 0 ? text("HeroNewView_Joining", joining)
                                     : text("HeroNewView_Full"));
 }

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
+#include "rules/RankGaps.h"
 #include "rules/battle/FightDuel.h"
 
 namespace {
@@ -125,12 +126,12 @@ std::vector<int> ModelFormation::getMen(const Places& places) const {
 int ModelFormation::countMissingMen() const {
     const Places& places = getDefaultFormation();
     const std::vector<int> men = getMen(places);
-    int missing = 0;
+    RankGaps gaps;
     for (size_t place = 0; place < places.size(); ++place) {
         if (const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]))
-            missing += hero->getSoldierNumMaxByCaclulateAtts() - men[place];
+            gaps.add(men[place], hero->getSoldierNumMaxByCaclulateAtts());
     }
-    return missing;
+    return int(gaps.count());
 }
 
 bool ModelFormation::isFree(int place) const {

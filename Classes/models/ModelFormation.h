@@ -57,7 +57,7 @@ public:
     // How many men each of these heroes would lead if they marched out now, by place: soldiers who wait in
     // the barracks fill their gaps, those in front first.
     std::vector<int> getMen(const Places& places) const;
-    int countMissingMen() const; // whom his army lacks even then
+    int countMissingMen() const; // whom his army lacks even then; 0 for a few
 
     bool isOffered(int formation) const; // he can use it
     bool isOpenIn(int formation, int place) const;

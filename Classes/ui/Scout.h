@@ -118,7 +118,7 @@ public:
                                            const ModelFormation::Places& places) const = 0;
     // Then it can be tried again, as soon as nothing else is; whoever waits hears when it is known.
     virtual void tryBesides(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
-    virtual int64_t countMissing() const = 0; // men, in the ranks with which he would march out
+    virtual int64_t countMissing() const = 0; // men, as he would march out; 0 for a few
 
 protected:
     engine::Callback told_;
