@@ -333,7 +333,8 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     player.outlook();
     player.tapNamed("call up");
     player.press("ConscriptionView_Recruit");
-    player.rest(); // nothing lies over the battle for which he has come
+    player.rest();
+    player.host.stage.back();
     EXPECT_TRUE(player.reads(text("ArmyFormationView_Gaps", formation->countMissingMen()))) << "a full camp";
     player.outlook();
     EXPECT_FALSE(player.host.stage.sees("100% of them")) << "all foes would still stand";

@@ -400,6 +400,29 @@ TEST(QuestsMission, leadsToWhatCanBeDoneWithoutOrders) {
     EXPECT_TRUE(player.reads(kXuHuang));
 }
 
+// A science has opened it, and somebody sits at home.
+TEST(QuestsMission, leadsToAFreePlaceBeforeTheNextBattle) {
+    Lord player;
+    player.grow(12, 1000);
+    player.target(126, 0);
+    EXPECT_TRUE(player.reads("Xu Huang"));
+    player.server.edit([](Json::Value& document) {
+        Json::Value& lord = *document["players"].begin();
+        lord["science"]["scl"][1] = 10;
+        Json::Value& heroes = lord["general"]["agl"];
+        heroes.resize(1);
+        Json::Value other = heroes[0];
+        other["rid"] = 26;
+        heroes.append(other);
+        lord["formation"]["fl"][0] =
+            json::make(std::vector{-1, heroes[0]["rid"].asInt(), -1, -1, -1, -1, -1, -1, -1});
+    });
+    EXPECT_TRUE(player.reads(text("Worthwhile_Place", "Hua Tuo")));
+    player.save("mission_free_place");
+    player.tapNamed("target");
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+}
+
 // While those who would do it rest, he is led to what can be done meanwhile.
 TEST(QuestsMission, leadsOnWhileBuildersRest) {
     Lord player;

@@ -37,7 +37,7 @@ constexpr Row kRows[] = {
     {Remedy::BuyOrder, Row::Other, Way::Orders},
     {Remedy::AwaitOrder, Row::Other, Way::None},
     {Remedy::Chest, Row::Other, Way::Chest},
-    {Remedy::FreeCall, Row::Other, Way::FreeCall},
+    {Remedy::FreeCall, Row::Heroes, Way::FreeCall, "Worthwhile_Call"},
     {Remedy::Food, Row::Other, Way::Food},
     {Remedy::Rest, Row::Other, Way::None},
 

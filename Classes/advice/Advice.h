@@ -98,6 +98,9 @@ struct RemedyRow {
     const char* name = ""; // the text of a card that has no room for a sentence
 };
 const RemedyRow& rowOf(Remedy remedy);
+constexpr bool isCall(Remedy remedy) { // for men
+    return remedy == Remedy::Soldiers || remedy == Remedy::FreeCall;
+}
 
 struct Advice {
     Remedy remedy = Remedy::None;

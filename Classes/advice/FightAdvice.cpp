@@ -124,7 +124,7 @@ void FightAdvice::seekChoice() {
     const bool isSame = steps->isAbout(battle_);
     if (isSame && steps->goOn()) return;
     const std::vector<NextSteps::Step>& found = steps->getSteps();
-    const bool isPlain = found.size() == 1 && found[0].remedy == Remedy::Soldiers;
+    const bool isPlain = found.size() == 1 && isCall(found[0].remedy);
     if (isSame && (found.size() > 1 || isPlain)) counsel_ = steps->getCounsel();
     isChoosing_ = false;
     isReady_ = true;

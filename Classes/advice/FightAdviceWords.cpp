@@ -44,7 +44,7 @@ std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
 }
 
 bool bringsMen(const Advice& step) {
-    return step.remedy == Remedy::Soldiers || step.remedy == Remedy::FreeCall || step.remedy == Remedy::Food;
+    return isCall(step.remedy) || step.remedy == Remedy::Food;
 }
 
 // His army is fit for the battle, and only has to wait for it.
@@ -84,7 +84,7 @@ void FightAdvice::sayPlan(double chance) {
     }
     const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
     const bool isStep = bringsMen(obstacle),
-               isSaid = obstacle.remedy == Remedy::Soldiers && has(plan, Remedy::Soldiers);
+               isSaid = isCall(obstacle.remedy) && std::ranges::any_of(plan, isCall, &Advice::remedy);
     if (isStep && !isSaid) plan.push_back(obstacle);
     putMenInOrder(plan);
     counsel_.sayInOrder(plan);
@@ -140,6 +140,11 @@ void FightAdvice::sayWhatIsMissing() {
     if (occasion_ != Defeat && obstacle) {
         counsel_.say(obstacle);
         return counsel_.say({.words = text("FightView_Tip_Chance", inTen(before_))});
+    }
+    const Advice reserve = occasion_ == Defeat || side_ ? Advice() : findReserve(own_);
+    if (reserve) { // a science may have opened his place just now
+        counsel_.say({.words = ready});
+        return counsel_.say(reserve);
     }
     if (occasion_ != Defeat) return counsel_.say({Remedy::Ready, ready});
     if (side_ || obstacle)
@@ -207,8 +212,7 @@ void FightAdvice::sayWhatElse() {
 // Ranks are thinned and places changed with each battle; all else stays with him.
 std::vector<Advice> FightAdvice::findGrowth() {
     std::vector<Advice> growth = steps_;
-    std::erase_if(growth,
-                  [](const Advice& step) { return step.isOrder() || step.remedy == Remedy::Soldiers; });
+    std::erase_if(growth, [](const Advice& step) { return step.isOrder() || isCall(step.remedy); });
     if (!has(growth, Remedy::Gear)) { // it costs nothing, however little it helps
         for (const FightIdea& idea : fightideas::wearWhatLiesInStore(own_, means_))
             growth.insert(growth.begin(), idea.advice);

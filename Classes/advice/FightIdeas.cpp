@@ -11,6 +11,7 @@
 #include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "rules/CityRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
@@ -46,15 +47,16 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
 
 // --- soldiers and places
 
-// As many as he has, and as his food is enough for.
+// As many as he has, as a free call brings, and as his food is enough for.
 Ideas fillRanks(const FightArmy& own, const Means&) {
     if (!levelOf(buildings::Barracks)) return {};
     const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
     const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
-    const int waiting = countWaiting(own);
+    const int waiting = countWaiting(own), free = countFreeMen();
     int64_t soldiers =
-        waiting + std::min<int64_t>(room, city::getSoldiersFor(player()->getFood(),
-                                                               std::max(1, player()->getLevel()), rations));
+        waiting + free +
+        std::min<int64_t>(room - free, city::getSoldiersFor(player()->getFood(),
+                                                            std::max(1, player()->getLevel()), rations));
     FightArmy army = own;
     for (FightTroop& troop : army.troops) {
         const int more = int(std::min<int64_t>(soldiers, troop.maxSoldiers - troop.soldiers));
@@ -63,11 +65,12 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
     }
     const int64_t more = army.getAliveSoilderNum() - own.getAliveSoilderNum();
     if (more <= 0) return {};
-    const int called = int(std::max<int64_t>(0, more - waiting));
-    const int64_t food = getFoodForRecruits(called);
-    return {{.advice = {Remedy::Soldiers, text("FightView_Tip_Soldiers", food)},
-             .army = army,
-             .price = {.food = food}}};
+    const int64_t food = getFoodForRecruits(std::max<int64_t>(0, more - waiting - free));
+    const Advice advice = !free ? Advice{Remedy::Soldiers, text("FightView_Tip_Soldiers", food)}
+                          : !food
+                              ? Advice{Remedy::FreeCall, text("FightView_Tip_FreeCall")}
+                              : Advice{Remedy::FreeCall, text("FightView_Tip_FreeCallAndMore", free, food)};
+    return {{.advice = advice, .army = army, .price = {.food = food}}};
 }
 
 Ideas changePlaces(const FightArmy& own, const Means&) {

@@ -11,6 +11,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Reward.h"
 
 namespace {
@@ -113,6 +114,7 @@ KnownBattles::Numbers KnownSteps::stateOf() const {
         state.push_back(fightideas::levelOf(building));
     state.push_back(double(gameWorld()->getModelTrain()->getTaskList().size()));
     state.push_back(gameWorld()->getModelEquipment()->getEquipListStoreSize());
+    state.push_back(countFreeMen());
     return state;
 }
 
@@ -198,7 +200,9 @@ Counsel KnownSteps::getCounsel() const {
     Counsel counsel;
     counsel.say({.words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name)});
     for (const auto& [advice, form] : greater_ ? *greater_ : told_) counsel.say(advice, form);
-    if (greater_ && !findObstacle(duel_, duel_.armies[0])) counsel.say({Remedy::Ready}); // he may go now, too
+    if (!greater_ || findObstacle(duel_, duel_.armies[0])) return counsel;
+    const Advice reserve = findReserve(duel_.armies[0]);
+    counsel.say(reserve ? reserve : Advice{Remedy::Ready}); // he may go now, too
     return counsel;
 }
 

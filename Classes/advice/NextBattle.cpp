@@ -1,5 +1,6 @@
 #include "Classes/advice/NextBattle.h"
 
+#include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelArena.h"
@@ -22,6 +23,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/CityRules.h"
 #include "rules/OpeningRules.h"
+#include "rules/RankGaps.h"
 #include "rules/ScienceRules.h"
 #include "rules/TradeRules.h"
 #include "rules/battle/Stratagems.h"
@@ -30,17 +32,19 @@ using stratagems::isScholar;
 
 namespace {
 
-// Of an army: fewer don't matter, but a tenth of it decides every fourth battle.
-constexpr double kGaps = 0.02;
-
-// Those who stand with their heroes already, and those who wait in the barracks.
-int64_t countSoldiers(const FightArmy& army) {
-    int64_t soldiers = player()->getSoldier();
+// When those have joined its heroes who wait in the barracks.
+int64_t countMissing(const FightArmy& army) {
+    int waiting = player()->getSoldier();
+    RankGaps gaps;
     for (const FightTroop& troop : army.troops) {
+        if (troop.fid < 0) continue;
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (troop.fid >= 0 && hero) soldiers += std::min(hero->getSoldierNum(), troop.soldiers);
+        const int own = hero ? std::min(hero->getSoldierNum(), troop.soldiers) : 0,
+                  joining = std::min(waiting, troop.soldiers - own);
+        waiting -= joining;
+        gaps.add(own + joining, troop.soldiers);
     }
-    return soldiers;
+    return gaps.count();
 }
 
 int64_t getFoodCost(int64_t food) { // what the market hasn't any more the black market has
@@ -134,17 +138,23 @@ Advice findObstacle(const FightArmy& army) {
         if (!canBuy || (next.number && next.seconds <= kSoon)) return {Remedy::AwaitOrder, words};
         return {Remedy::BuyOrder, words + " " + text("FightView_Lack_Order", city::kOrderPrice)};
     }
-    const int64_t wanted = army.getAliveSoilderNum();
-    const int missing = int(wanted - countSoldiers(army));
-    if (missing <= int(kGaps * double(wanted))) return {};
+    const int64_t missing = countMissing(army);
+    if (!missing) return {};
+    if (const int free = countFreeMen())
+        return {Remedy::FreeCall, text("FightView_Lack_Call", missing, free)};
     const int64_t eaten = getFoodForRecruits(missing), food = eaten - player()->getFood();
     if (food <= 0) return {Remedy::Soldiers, text("FightView_Lack_Soldiers", missing, eaten)};
-    if (canCallFreely()) return {Remedy::FreeCall, text("FightView_Lack_Call", missing)};
     if (canBuyFood(food)) return {Remedy::Food, text("FightView_Lack_Market", missing, getFoodCost(food))};
     const FoodSource source = findFoodSource();
     if (source.kind == FoodSource::Farm)
         return {Remedy::Food, text("FightView_Lack_Farm", missing, source.food)};
     return {source.kind ? Remedy::Food : Remedy::Rest, text("FightView_Lack_Food", missing)};
+}
+
+Advice findReserve(const FightArmy& army) {
+    if (!fightideas::hasRoomForReserves(army)) return {};
+    const int hero = fightideas::findReserves(army).front().getRid();
+    return {Remedy::Reserve, text("FightView_Tip_Reserve", fightideas::nameOf(hero)), hero};
 }
 
 // The report of a march says what his people think of it. Without that it was a rival in the arena, or

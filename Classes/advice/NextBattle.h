@@ -11,6 +11,8 @@
 // throne take neither orders nor soldiers, but one rests between those in the arena.
 Advice findObstacle(const FightDuel& next, const FightArmy& army);
 Advice findObstacle(const FightArmy& army);
+// Who sits at home though a place is free in this army: he had better come along.
+Advice findReserve(const FightArmy& army);
 bool isForHonour(const FightDuel& duel); // one of these
 
 // Those on the way whom he has beaten with ease and who are worth it again, the best first, as they stand

@@ -284,7 +284,7 @@ void CityView::hearOfGifts() {
 void CityView::markGifts() {
     if (!areGiftsKnown_) return;
     for (const auto& [building, isThere] :
-         {std::pair(int(Hall), getLevyDue() > 0), {int(Barracks), canCallFreely()}}) {
+         {std::pair(int(Hall), getLevyDue() > 0), {int(Barracks), countFreeMen() > 0}}) {
         Node* const tab = getChildByTag(kTabs + building);
         const bool isMarked = isThere && !attention::isOnLesson; // that speaks of something else
         if (!tab || bool(tab->getChildByTag(kGift)) == isMarked) continue;

@@ -153,7 +153,7 @@ void ConscriptionView::addButtons(bool isHungry) {
     sayWhyNot(recruit, count_ > 0 ? ""
                        : isHungry ? "ConscriptionView_FoodShortage"
                                   : "ConscriptionView_CampFull");
-    const bool hasFreeCall = canCallFreely() && !isForRanks_; // a hasty finger would spend it
+    const bool hasFreeCall = countFreeMen() && !isForRanks_; // a hasty finger would spend it
     const float aside = isHungry || hasFreeCall ? 200 : 120;
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),

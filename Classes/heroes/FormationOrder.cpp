@@ -59,17 +59,6 @@ bool areStillThere(const FormationOrder::Places& heroes) {
         heroes, [](int hero) { return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero); });
 }
 
-const ModelHero* findBestAtHome(const FormationOrder::Places& places) { // nullptr when all stand there
-    const ModelHero* best = nullptr;
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (std::ranges::count(places, hero.getRid())) continue;
-        const bool leadsMore =
-            !best || hero.getSoldierNumMaxByCaclulateAtts() > best->getSoldierNumMaxByCaclulateAtts();
-        if (leadsMore) best = &hero;
-    }
-    return best;
-}
-
 ModelFormation* model() {
     return gameWorld()->getModelFormation();
 }
@@ -180,7 +169,7 @@ std::string FormationOrder::tellOfHome() const {
     }
     if (!names.empty()) return text("ArmyFormationView_AtHome", names);
     if (formations::countHeroes(now, getFormation()) >= formations::countPlaces(getFormation())) return "";
-    const ModelHero* const best = findBestAtHome(now);
+    const ModelHero* const best = formations::findBestAtHome(now);
     return best ? text("ArmyFormationView_FreePlace", best->getHeroRaw().getName()) : "";
 }
 

@@ -108,6 +108,17 @@ int formations::countHeroes(const Places& places, int formation) {
     return count;
 }
 
+const ModelHero* formations::findBestAtHome(const Places& places) {
+    const ModelHero* best = nullptr;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (std::ranges::count(places, hero.getRid())) continue;
+        const bool leadsMore =
+            !best || hero.getSoldierNumMaxByCaclulateAtts() > best->getSoldierNumMaxByCaclulateAtts();
+        if (leadsMore) best = &hero;
+    }
+    return best;
+}
+
 formations::Places formations::takeOver(const Places& places, int formation) {
     const std::vector<int> strongest = findStrongest(places, countPlaces(formation));
     Places taken(ModelFormation::PLACES, -1);

@@ -6,6 +6,8 @@
 
 #include <optional>
 
+class ModelHero;
+
 namespace formations {
 
 using Places = ModelFormation::Places;
@@ -24,7 +26,8 @@ std::optional<Opening> findNextOpening(int formation); // nothing once all are o
 
 int findNextFormation(); // that a higher main hall brings by itself, with its places; -1 for none
 
-int countHeroes(const Places& places, int formation); // in its open places, and still his
+int countHeroes(const Places& places, int formation);  // in its open places, and still his
+const ModelHero* findBestAtHome(const Places& places); // nullptr when all stand there
 // The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close
 // to it, and those in front still in front.
 Places takeOver(const Places& places, int formation);

@@ -108,7 +108,8 @@ bool MainTargetIcon::init() {
     setVisible(false);
     notify_.addObserver({messages.target, messages.quests, messages.cooldownChanged, messages.taxes,
                          messages.arena, messages.trainings, messages.onlineChest, messages.conscription,
-                         messages.campaignMap, messages.foodMarket, messages.farms, messages.legion},
+                         messages.campaignMap, messages.foodMarket, messages.farms, messages.legion,
+                         messages.sciences, messages.formations, messages.formationChanged, messages.heroes},
                         this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
@@ -141,7 +142,9 @@ void MainTargetIcon::show() {
     const bool mustWait = hasTarget && !lack.empty();
     Others others = findWorthwhile();
     if (!mustWait && !isGrown)
-        std::erase_if(others, [](const Worthwhile& other) { return other.means != Worthwhile::Idle; });
+        std::erase_if(others, [](const Worthwhile& other) {
+            return other.means != Worthwhile::Idle && other.means != Worthwhile::Place;
+        });
     instead_ = nullptr;
     const int quest = isReached && hasTarget ? 0 : gameWorld()->getModelMainQuest()->getFollowedReward();
     const auto instead = hasTarget && !isReached && !quest ? findInstead(others, mustWait) : others.cend();
@@ -176,7 +179,9 @@ void MainTargetIcon::show() {
 auto MainTargetIcon::findInstead(const Others& others, bool mustWait) -> Others::const_iterator {
     const auto best =
         std::ranges::find_if(others, [](const Worthwhile& other) { return other.means != Worthwhile::Time; });
-    if (best == others.end() || mustWait || best->means == Worthwhile::Hunger) return best;
+    const bool comesFirst =
+        best != others.end() && (best->means == Worthwhile::Hunger || best->means == Worthwhile::Place);
+    if (best == others.end() || mustWait || comesFirst) return best;
     const auto idle = std::ranges::find(others, Worthwhile::Idle, &Worthwhile::means);
     return idle != others.end() && mayTellOfIdle() ? idle : others.end();
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
@@ -226,12 +227,15 @@ bool canDuel() {
            arena->getNextChallengeData() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
-bool canCallFreely() {
+int countFreeMen() {
     const ModelConscription* const calls = gameWorld()->getModelConscription();
-    return !calls->isNew() && calls->getfreeConscriptionTimes() > 0 &&
-           player()->getSoldier() < player()->getSoldierMax() &&
-           calls->getfreeConscriptionCdFinishTime() <=
-               gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    const bool isReady =
+        !calls->isNew() && calls->getfreeConscriptionTimes() > 0 &&
+        calls->getfreeConscriptionCdFinishTime() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
+    return isReady ? std::min(room,
+                              gameWorld()->getModelMainCastle()->onLine("free_soldiers", buildings::Barracks))
+                   : 0;
 }
 
 bool canDrill(const ModelHero& hero) {
@@ -327,6 +331,7 @@ namespace {
 class Search {
 public:
     std::vector<Worthwhile> run() {
+        findPlace();
         findFood();
         findPay();
         findLessons();
@@ -340,6 +345,7 @@ public:
     }
 
 private:
+    void findPlace();
     void findFood();
     void findPay(); // and office
     void findLessons();
@@ -363,9 +369,19 @@ private:
     std::vector<Worthwhile> all_;
 };
 
+// A science may have opened it, or a hero has just come.
+void Search::findPlace() {
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    if (player()->getGameStep() < opening::kSciences || !army->countMissingHeroes()) return;
+    const ModelHero* const hero = formations::findBestAtHome(army->getDefaultFormation());
+    if (hero)
+        addFor(Worthwhile::Place, text("Worthwhile_Place", hero->getHeroRaw().getName()),
+               text("Worthwhile_PlaceGain"), [] { hooks::ArmyView::switchTableViewFormation(); });
+}
+
 // Without it there won't be another army.
 void Search::findFood() {
-    if (canCallFreely()) return; // that comes first
+    if (countFreeMen()) return; // that comes first
     const FoodSource source = findFoodSource();
     const std::string food = ui::grouped(source.food);
     switch (source.kind) {
@@ -432,7 +448,7 @@ void Search::findFights() {
             ActiveOption::openArenaView);
     else if (canDuel())
         add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
-    if (canCallFreely())
+    if (countFreeMen())
         add(text("Worthwhile_Call"), text("Worthwhile_CallGain"), ActiveOption::openBrrackView);
     if (const auto [map, host] = findHost(); host && player()->getJunLing() > 0)
         addFor(Worthwhile::Orders, host->getName(), text("Worthwhile_HostGain"),

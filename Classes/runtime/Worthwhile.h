@@ -11,16 +11,18 @@ class ModelBuild;
 class ModelHero;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid };
-    Means means; // that it takes; or it brings food to whoever lacks it, uses what lies idle, or is a raid
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid, Place };
+    // That it takes; or it brings food to whoever lacks it, uses what lies idle, is a raid, or fills a place
+    // of his army, which comes before all battles.
+    Means means;
     std::string title, gain; // in two short lines
     std::function<void()> open;
 };
 std::vector<Worthwhile> findWorthwhile();
 
-int getLevyDue();     // the silver of a levy that he can have at once
-bool canDuel();       // in the arena
-bool canCallFreely(); // men to the barracks, which have room for them
+int getLevyDue();   // the silver of a levy that he can have at once
+bool canDuel();     // in the arena
+int countFreeMen(); // whom a free call would bring to the barracks now; 0 for none
 // The cheapest science that he can raise at once, of all or only of those that make his heroes stronger; -1
 // for none.
 int findStudy(bool isForBattle = false);
