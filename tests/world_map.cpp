@@ -219,9 +219,15 @@ TEST(WorldMap, whoeverShallAttackALordIsLedToOneWhomHeCanBeat) {
         player.save(formatString("world_raid_%d", level));
         const ModelLocal* const local = gameWorld()->getModelLocal();
         EXPECT_NE(realm::kingdomOf(local->getCityId()), gameWorld()->getModelPlayerInfo()->getKindomId());
-        EXPECT_TRUE(std::ranges::any_of(local->getPlayerVector(), [](const LocalPlayerInfo& lord) {
-            return lord.canBeAttacked() && isLikely(lord.getVictories());
-        }));
+        const LocalPlayerInfo* richest = nullptr;
+        for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
+            const bool isPrey = lord.canBeAttacked() && isLikely(lord.getVictories());
+            if (isPrey && (!richest || lord.getLoot() > richest->getLoot())) richest = &lord;
+        }
+        ASSERT_TRUE(richest && ui::named("prey"));
+        const Node* const name = player.host.stage.find(richest->getNickName());
+        ASSERT_TRUE(name);
+        EXPECT_NEAR(ui::named("prey")->getWorldBox().centre().x, name->getWorldBox().centre().x, 5);
     }
     Traveller player;
     player.server.edit([](Json::Value& document) {

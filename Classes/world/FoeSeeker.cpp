@@ -61,17 +61,22 @@ void FoeSeeker::receive() {
     const ModelLocal* const local = gameWorld()->getModelLocal();
     const int own = gameWorld()->getModelPlayerInfo()->getKindomId();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
-        const Castle castle{cities_.back(), page_, lord.getPlayerId(), lord.getLevel(), lord.getVictories()};
-        const bool isBetter = castle.victories > best_.victories ||
-                              (castle.victories == best_.victories && castle.level < best_.level);
-        if (lord.getKindomId() != own && lord.canBeAttacked() && isBetter) best_ = castle;
+        const Castle castle{cities_.back(),      page_,         lord.getPlayerId(), lord.getLevel(),
+                            lord.getVictories(), lord.getLoot()};
+        if (lord.getKindomId() != own && lord.canBeAttacked() && castle.isBetterThan(best_)) best_ = castle;
     }
-    if (isLikely(best_.victories)) return finish();
     if (++page_ >= local->getPageNum()) {
+        if (isLikely(best_.victories)) return finish();
         cities_.pop_back();
         page_ = 0;
     }
     askForPage();
+}
+
+// Of those whom he beats the richest, or else whom he beats most often.
+bool FoeSeeker::Castle::isBetterThan(const Castle& other) const {
+    if (isLikely(victories) && isLikely(other.victories) && loot != other.loot) return loot > other.loot;
+    return victories > other.victories || (victories == other.victories && level < other.level);
 }
 
 void FoeSeeker::finish() {

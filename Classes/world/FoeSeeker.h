@@ -1,5 +1,6 @@
-// Shows the player the castle of a lord from another kingdom whom he can beat. Lords of his own level come
-// first, then weaker ones, city by city. Whoever wants that opens it over his screen; it goes by itself.
+// Shows the player the castle of the richest lord from another kingdom whom he can beat. Lords of his own
+// level come first, then weaker ones, city by city. Whoever wants that opens it over his screen; it goes by
+// itself.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -22,6 +23,8 @@ private:
 
     struct Castle {
         int city = 0, page = 0, lord = 0, level = 0, victories = 0; // of ten
+        int64_t loot = 0;                                           // silver
+        bool isBetterThan(const Castle& other) const;
     };
     Castle best_;
     std::vector<int> cities_; // that he hasn't finished; the last one comes first

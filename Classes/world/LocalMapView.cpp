@@ -220,7 +220,8 @@ void LocalMapView::handleLocalPageUpdate() {
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
         const bool isSought = lord.getPlayerId() == sought_ && lord.canBeAttacked();
-        if (isSought) add(names_.get(), arrow(), {.at = at + Point{0, 28}}); // below his neighbour's name
+        if (isSought) // below his neighbour's name
+            giveName(add(names_.get(), arrow(), {.at = at + Point{0, 28}}), "prey");
         if (!isTurned || (!isSought && lord.getPlayerId() != player()->getPlayerId())) continue;
         constexpr Size kCastle{160, 0}; // with its name
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
