@@ -67,6 +67,7 @@ TEST(CampaignRaid, ATeamGathersAndHearsWhyItHasLost) {
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
         EXPECT_TRUE(player.reads("Lords still missing for an attack"));
+        EXPECT_TRUE(player.reads("A full team ")) << "how often one lord alone would win nobody has reckoned";
         player.server.jump(2);
         const auto isGreeted = [&] {
             for (int i = 1; i <= 12; ++i) {

@@ -103,9 +103,13 @@ void RaidLords::showTeam() {
     float width = kWidth - 32;
     if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
         const int beaten = ownTeam()->getBeaten(); // how near they are
-        const std::string words = isHard(won) && beaten
-                                      ? text("TeamNpcView_TeamBeats", beaten, raidRow().getArmyNum())
-                                      : text("TeamNpcView_TeamWins", won);
+        // Until then it is reckoned with those who will still come.
+        const bool isFull =
+            int(members.size()) >= raidRow().getTeamMemberMaxNum() || ownTeam()->getIsComplete();
+        const std::string words =
+            isHard(won) && beaten ? text(isFull ? "TeamNpcView_TeamBeats" : "TeamNpcView_FullTeamBeats",
+                                         beaten, raidRow().getArmyNum())
+                                  : text(isFull ? "TeamNpcView_TeamWins" : "TeamNpcView_FullTeamWins", won);
         Label* const wins = label(words, {.colour = chancesColour(won)});
         add(this, wins, {.at = {kWidth - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;

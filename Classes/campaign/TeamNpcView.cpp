@@ -259,7 +259,11 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
                {crowd(team.getPortraits()), startingAt(230, kLower + 5)}});
     std::vector<Node*> news;
     if (const int won = team.getVictories(); won >= 0)
-        news.push_back(label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
+        news.push_back(label(text(count < raidRow().getTeamMemberMaxNum() && !team.getIsComplete()
+                                      ? "TeamNpcView_WinsOnceFull"
+                                      : "TeamNpcView_Wins",
+                                  won),
+                             {.size = "size2", .colour = chancesColour(won)}));
     if (team.getIsFirstAttack())
         news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
     add(line, fitWidth(column(news, 4), 92), {.at = {374, kMiddle}, .anchor = MiddleLeft});
