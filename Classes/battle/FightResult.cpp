@@ -536,7 +536,12 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
                 {.at = at + Point{64, y}, .anchor = Centre});
             y += 20;
         }
-        add(board_.get(), fitWidth(label(text("FightView_LossShare", share), kWords), kWidest),
+        const bool areFew =
+            report.lost[army] > 0 && 100 * int64_t(report.lost[army]) < report.armies[army].initialSoldiers;
+        const std::string lost = !areFew                 ? text("FightView_LossShare", share)
+                                 : report.lost[army] > 1 ? text("FightView_FewLost", report.lost[army])
+                                                         : text("FightView_OneLost");
+        add(board_.get(), fitWidth(label(lost, kWords), kWidest),
             {.at = at + Point{64, y + 3}, .anchor = Centre});
         const int fallenOfTen = (share + 5) / 10;
         add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});

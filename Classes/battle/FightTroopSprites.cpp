@@ -42,7 +42,7 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
                              FightEntrance entrance, FightTitle title) {
     constexpr float kCommander = 1.34f; // unless he is a giant anyway: he would hide the names behind him
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    const bool isCommander = title == FightTitle::Commander;
+    const bool isCommander = title >= FightTitle::Commander;
     const float larger = isCommander ? std::max(1.0f, kCommander / (1 + float(hero.getTaller()) / 100)) : 1;
     const float size = larger * sizeAt(cell.y);
     isCommander_ = isCommander;
@@ -191,8 +191,11 @@ void FightTroopSprites::shine() {
 // Over his head, and behind his back a small flag: there it hides nobody of the row behind. All of it is as
 // narrow as his column, so that nobody's name lies over a neighbour's.
 void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
-    constexpr float kWidest = 93, kBars = 54;
-    const bool isNamed = title != FightTitle::None;
+    constexpr float kWidest = 93, kBars = 54, kName = 28;
+    constexpr float kFaces = 180; // of the row behind; a commander's name stands in the corner, too
+    const bool isCommander = title >= FightTitle::Commander,
+               hidesFace = title == FightTitle::CommanderInFront && tall_ + kName > kFaces,
+               isNamed = title != FightTitle::None && !hidesFace;
     const float side = isLeft_ ? 1 : -1;
     signs_ = Node::create();
     signs_->setVisible(false);
@@ -211,10 +214,9 @@ void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
     moraleBar_->setPercentage(0);
     if (!isNamed) return;
     ui::Style style{.font = "font2", .size = "size16px", .outline = "color_black"};
-    const bool isCommander = title == FightTitle::Commander;
     if (isCommander) style.size = "size3", style.colour = "gold";
     ui::add(signs_.get(), fitWidth(ui::label(name, style), kWidest),
-            {.at = {side * (kBars - kWidest) / 2, isCommander ? 28.0f : 23.0f}, .anchor = Centre});
+            {.at = {side * (kBars - kWidest) / 2, isCommander ? kName : 23}, .anchor = Centre});
 }
 
 float FightTroopSprites::getTop() const {

@@ -29,7 +29,7 @@ struct FightOrder {
     };
 };
 
-enum class FightTitle { None, Name, Commander }; // over his head
+enum class FightTitle { None, Name, Commander, CommanderInFront }; // over his head
 
 class FightTroopSprites : public engine::Node {
 public:

@@ -119,12 +119,14 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
+            const bool isInFront =
+                grid % 3 > 0 && duel.armies[size_t(army)].troops[size_t(grid - 1)].isAlive();
             place =
                 FightTroopSprites::create(one, getCell(army, grid), army == 0, duel.getCloths()[size_t(army)],
                                           duel.armies[size_t(army)].garb, entranceOf(duel, army),
-                                          &one == commander ? FightTitle::Commander
-                                          : isOwn           ? FightTitle::Name
-                                                            : FightTitle::None);
+                                          &one != commander ? (isOwn ? FightTitle::Name : FightTitle::None)
+                                          : isInFront       ? FightTitle::CommanderInFront
+                                                            : FightTitle::Commander);
             place->setLight(light);
             ranks.add(place, army, grid);
         }
