@@ -140,7 +140,7 @@ STEPS = """
 200023 | lin   | formation        | 100-200  |                       |                           |        |     | Drag one hero onto the other, and they change places. The ring tells what comes of it before anybody bleeds.
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
-200040 | lin   | castle           | 200-300  |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
+200040 | lin   | castle           | 200-300  |                       |                           | 200041 |     | Begin with the Main Hall. Guests look at the roof before they look at the lord.
 200041 | tap   | chain            | 200-300  | hall                  | open hall                 |        |     |
 200042 | show  | hall panel       | 200-300  | panel: upgrade        | upgrade hall              | 200043 |     | Silver turns into roof tiles
 200043 | lin   | chain            | 200-300  |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
