@@ -24,15 +24,14 @@ constexpr int getStepBefore(int map) { // how far somebody is who has beaten nob
 // Whose men have lost the first battle comes over to the victor, so that there is somebody to line up.
 inline constexpr int kFirstBand = 1001, kFirstComrade = 15;
 
-// How a first battle ends he finds out by himself. Of ordinary armies he hears whether they can be beaten at
-// all, in the right order. Elites and commanders catch whoever comes to count them. The first ones of both
-// still let him look, so that he learns what there is to see.
+// How a first battle ends he finds out by himself. Only where he is far too weak for an ordinary army he hears
+// it before; elites and commanders catch whoever comes to count them. The first armies still let him look, so
+// that he learns what there is to see.
 enum Veil { kOpen, kThick, kThin };
-inline constexpr int kFirstThick = 1009, kFirstThin = 2001;
+inline constexpr int kFirstVeiled = 1003;
 constexpr Veil getVeil(int army, int kind, bool hasFoughtIt) {
-    if (hasFoughtIt || kind == kLegion) return kOpen;
-    if (kind != kOrdinary) return army >= kFirstThick ? kThick : kOpen;
-    return army >= kFirstThin ? kThin : kOpen;
+    if (hasFoughtIt || kind == kLegion || army < kFirstVeiled) return kOpen;
+    return kind == kOrdinary ? kThin : kThick;
 }
 
 // A commander who has been beaten sits in the tavern. With the last rebel comes who has healed both sides.

@@ -96,7 +96,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             const char* seen[3];
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+5", "You can attack this army."}},
-            {1004, {"Preachers of Zhuo (Elite)", "with luck", "Better not like this: see what helps."}},
+            {1004, {"Preachers of Zhuo (Elite)", "with luck", "unknown until the first battle"}},
             {1007, {"he apologised", "+1 merit for each star", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
@@ -188,9 +188,8 @@ TEST(CampaignArmy, isAttackedOnceTheNoteOnItsPrizeIsClosed) {
     EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
     player.tapAt(kAttack);
     EXPECT_FALSE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
-    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Attack")));
+    EXPECT_TRUE(player.host.stage.find(WindowTag::Army));
     player.tapAt(kAttack);
-    player.press("WarpathArmyView_Attack"); // he is asked first: it is hopeless
     EXPECT_TRUE(player.sees("FightView_Result"));
 }
 
@@ -510,7 +509,7 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
     player.save("battle_advice_followed");
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength")) << "he reads it before anything opens";
     player.tapNamed("next step");
-    EXPECT_TRUE(player.sees("ConscriptionView_Recruit")) << "his soldiers have fallen";
+    EXPECT_TRUE(player.sees("ConscriptionView_FreeCall")) << "his soldiers have fallen";
 }
 
 // He takes a step, comes back, and reads what is left to do.

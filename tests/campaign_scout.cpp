@@ -375,8 +375,7 @@ TEST(CampaignScout, IsCaughtByElites) {
     EXPECT_FALSE(player.host.stage.sees(text("FightOutlook_Veiled")));
 }
 
-// Whether an ordinary army can be beaten he hears before the first battle, but not in which order. Where he
-// is far from it he hears all.
+// How a first battle against an ordinary army ends he only hears where he is far from winning it.
 TEST(CampaignScout, LeavesAFirstBattleToHim) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     const auto meet = [&](int level) { // of his heroes
@@ -394,7 +393,7 @@ TEST(CampaignScout, LeavesAFirstBattleToHim) {
     meet(40);
     const ModelWarpathArmyRaw& army =
         gameWorld()->getModelWarpath()->getWarpathRaw(1).getArmyRawList().get(kArmy);
-    EXPECT_TRUE(player.reads(text("FightScout_Riddle") + " " + army.getAdvice()));
+    EXPECT_TRUE(player.reads(army.getAdvice()));
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
     EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Help")));
     player.save("scout_riddle");

@@ -202,10 +202,12 @@ TEST(UiParts, tappedPicturesCallOrExplain) {
             host.look("tip_" + std::to_string(number++));
             host.stage.tap(host.stage.find(place.says));
             EXPECT_TRUE(host.stage.sees(place.says));
-            host.stage.tap(picture); // a tap beside it closes it and isn't lost
+            host.stage.tap(picture);
             EXPECT_FALSE(host.stage.sees(place.says));
-            EXPECT_EQ(listener->calls, number);
+            EXPECT_EQ(listener->calls, 0) << "a tap beside it only closes it";
         }
+        host.stage.tap(picture);
+        EXPECT_EQ(listener->calls, 1);
     }
 }
 

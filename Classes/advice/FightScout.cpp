@@ -67,7 +67,7 @@ private:
     void seekVictory() {
         if (fightForAMoment([this] { return riddle_->seek(); })) return;
         unschedule({this, &FightScout::seekVictory});
-        if (riddle_->isSolvable()) return say("FightScout_Riddle");
+        if (riddle_->isSolvable()) return; // how is for him to find out
         auto open = std::make_shared<FightDuel>(*battle_);
         open->veil = campaign::kOpen;
         battle_ = open;

@@ -20,12 +20,6 @@
 using namespace engine;
 using namespace ui;
 
-namespace {
-
-constexpr int kHalf = 5, kAll = 10; // battles won of ten, for the colour of words
-
-} // namespace
-
 bool ArmyChance::init(int army) {
     army_ = army;
     notify_.addObserver(messages.campaignMap, this, &ArmyChance::hear,     //
@@ -49,7 +43,7 @@ void ArmyChance::hear(SFActionEvent* event) {
     if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
     if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
     stop();
-    if (duel_.veil == campaign::kThick) return say("ArmyChance_Veiled", kHalf);
+    if (duel_.veil == campaign::kThick) return veil();
     duel_.armies[0] = fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
     if (duel_.armies[0].isDieAll()) return removeAllChildren();
     if (duel_.veil == campaign::kOpen) return foretell();
@@ -66,7 +60,7 @@ void ArmyChance::stop() {
 void ArmyChance::seekVictory() {
     if (isCovered() || fightForAMoment([this] { return riddle_->seek(); })) return;
     stop();
-    riddle_->isSolvable() ? say("ArmyChance_Riddle", kAll) : foretell();
+    riddle_->isSolvable() ? removeAllChildren() : foretell();
 }
 
 void ArmyChance::foretell() {
@@ -74,9 +68,10 @@ void ArmyChance::foretell() {
     schedule({this, &ArmyChance::work}, 0);
 }
 
-void ArmyChance::say(const char* words, int chance) {
+void ArmyChance::veil() {
+    constexpr int kOpen = 5; // of ten
     removeAllChildren();
-    addLine(text(words), chance);
+    addLine(text("ArmyChance_Veiled"), kOpen);
 }
 
 bool ArmyChance::isCovered() const {

@@ -1,5 +1,5 @@
 // Below the next army on the campaign's map: how often he would win there now, in the same number as in its
-// window, or only whether he could.
+// window, where anybody can tell.
 //
 //     chance_ = add(marker, ArmyChance::create(army), {.from = DownCentre});
 #pragma once
@@ -29,7 +29,7 @@ private:
     void tell(const FightTrials::Record& record);
     bool isCovered() const; // by a window
     void seekSteps();
-    void say(const char* words, int chance);
+    void veil(); // nobody tells him
     void addLine(const std::string& words, int chance);
 
     int army_ = 0;

@@ -185,7 +185,7 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
 void WarpathArmyView::showScout() {
     const std::string advice = ahead_->getAdvice();
     const bool isRiddle = ahead_->getBattle() && ahead_->getBattle()->veil == campaign::kThin;
-    showWords(isRiddle && !advice.empty() ? advice + " " + getArmy().getAdvice() : advice);
+    showWords(isRiddle && advice.empty() ? getArmy().getAdvice() : advice);
 }
 
 // Nobody is sent to a study that he can't pay yet.
