@@ -275,7 +275,7 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     for (int tap = 0; tap < 2; ++tap) player.host.stage.tap(kMiddle); // one of them stays at home
     const int fewer = player.outlook();
     EXPECT_LT(fewer, best);
-    EXPECT_EQ(told(), (std::set{own, fewer})) << "of those who stand there now";
+    EXPECT_EQ(told(), (std::set{own, best})) << "a worse try takes nothing away";
     player.press("ArmyFormationView_BestSoFar");
     EXPECT_EQ(player.outlook(), best);
 

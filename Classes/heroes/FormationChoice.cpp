@@ -145,12 +145,9 @@ void FormationChoice::showChances(const Outlook& outlook) {
     const bool isEmpty = formations::countHeroes(order_->getPlaces(), shown) == 0;
     std::vector<std::optional<Prospect>> now;
     for (const int formation : all) {
-        if (formation == shown && isEmpty)
-            now.emplace_back();
-        else if (formation == shown && outlook.isKnown())
-            now.emplace_back(outlook.getProspect());
-        else
-            now.push_back(order_->recallBest(formation, outlook));
+        now.push_back(order_->recallBest(formation, outlook));
+        if (!now.back() && formation == shown && !isEmpty && outlook.isKnown()) // he has just come there
+            now.back() = outlook.getProspect();
     }
     if (marks_ && now == told_) return;
     told_ = now;
