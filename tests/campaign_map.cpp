@@ -399,6 +399,13 @@ TEST(CampaignMap, tellsTheStoryOfAMap) {
     EXPECT_EQ(told, std::vector{1}) << "he knows this one";
     player.host.stage.tap(player.host.stage.find(kHistory));
     EXPECT_EQ(told, (std::vector{1, 0}));
+    GuideProgressMgr::shared()->loadData(unread);
+    player.drag({-300, 0});
+    player.pass(2);
+    EXPECT_EQ(told, (std::vector{1, 0})) << "he still reads the other one";
+    SFGameSimulator::sendLocal(LocalMessage::HistoryClosed);
+    player.rest();
+    EXPECT_EQ(told, (std::vector{1, 0, 1}));
 }
 
 TEST(CampaignMap, battlesLeadOnAlongTheRoad) {

@@ -153,11 +153,15 @@ TEST(QuestsStories, ofAMapAreReadOnceAndOpenedAgain) {
         EXPECT_EQ(events.size(), 1u);
 
         player.tapNamed("history");
-        EXPECT_TRUE(player.hears(story[0]));
+        EXPECT_TRUE(player.sees("HistortContentView_ToStory"));
+        player.pass(8);
+        EXPECT_FALSE(player.says(story[0])) << "he reads the rules first";
+        player.save("history_rules");
         player.tapNamed("history");
         player.rest();
-        EXPECT_FALSE(player.says(story[0]));
+        EXPECT_FALSE(player.host.stage.sees(text("HistortContentView_ToStory")));
         player.tapNamed("history");
+        player.tapAt(kAnywhere);
         EXPECT_TRUE(player.hears(story[0]));
         player.host.stage.back();
         player.rest();

@@ -134,7 +134,15 @@ void WarpathView::closeCCWinForm() {
 
 void WarpathView::arrive() {
     showMap();
-    if (!isStoryRead(map_->getCurrentMap())) openHistory();
+    tellHistory();
+}
+
+// When he has closed whatever he has opened on his way there.
+void WarpathView::tellHistory() {
+    if (isStoryRead(map_->getCurrentMap())) return;
+    if (isHistoryOpen_ || touches().getUppermostWindow())
+        return scheduleOnce({this, &WarpathView::tellHistory}, 0);
+    openHistory();
 }
 
 void WarpathView::goToFront() {

@@ -48,7 +48,8 @@ private:
     void noteAdvice(SFActionEvent* event);
     void showAdvice();
 
-    void tellStory(); // of an army that has just been beaten
+    void tellStory();   // of an army that has just been beaten
+    void tellHistory(); // of a map that is new to him
     void openHistory();
     void historyClosed();
     void turnHistory(); // opens or closes it

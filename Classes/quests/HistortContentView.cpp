@@ -33,14 +33,17 @@ bool HistortContentView::init(int map) {
         json::member(FileHelper::loadJson("historyTxt.json"), convertToString(map + 1)));
     hooks::ChatNodeView::removeChatNode(); // its strip stands where the words do
     notify_.addObserver(LocalMessage::CloseHistory, this, &HistortContentView::closeAlls);
+    isRead() ? showRules() : begin();
+    return true;
+}
+
+void HistortContentView::begin() {
+    if (rules_) rules_->removeFromParent();
+    rules_ = {};
+    if (lines_.empty()) return scheduleOnce({this, &HistortContentView::closeAlls}, 0);
     words_ = Typewriter::atFoot(this, {.left = 120, .right = 120});
     words_->fadeIn(0.6f);
-    if (isRead()) showRules();
-    if (lines_.empty())
-        scheduleOnce({this, &HistortContentView::closeAlls}, 0);
-    else
-        words_->write(lines_[0]);
-    return true;
+    words_->write(lines_[0]);
 }
 
 bool HistortContentView::isRead() const {
@@ -54,18 +57,19 @@ void HistortContentView::showRules() {
     for (std::string rule; std::getline(rules, rule);)
         paragraphs.push_back(
             ui::label(rule, {.size = "size3", .colour = "color4", .box = {kWide - 2 * kMargin, 0}}));
+    paragraphs.push_back(ui::label("HistortContentView_ToStory", {.size = "size3", .colour = "yellow_1"}));
     Node* const all = ui::column(paragraphs, 10);
-    Node* const card = SFscalBoxNode::create({kWide, all->getContentSize().height + 2 * kMargin});
-    ui::add(card, all, {.from = Centre, .anchor = Centre});
-    ui::add(this, card,
-            {.at = adapterGetScreenCenter() + Point{0, Typewriter::kHeight / 2}, .anchor = Centre});
+    rules_ = SFscalBoxNode::create({kWide, all->getContentSize().height + 2 * kMargin});
+    ui::add(rules_.get(), all, {.from = Centre, .anchor = Centre});
+    ui::add(this, rules_.get(), {.at = adapterGetScreenCenter(), .anchor = Centre});
 }
 
 void HistortContentView::ccTouchEnded(Touch* touch) {
     const Node* const turnsIt = ui::named("history"); // the map's button, which opens and closes it
     if (isClosing_) return;
     if (isRead() && turnsIt && turnsIt->holds(touch)) return closeAlls();
-    if (words_->finish()) return;
+    if (rules_) return begin();
+    if (!words_ || words_->finish()) return;
     if (++line_ < lines_.size()) return words_->write(lines_[line_]);
     isClosing_ = true;
     words_->fadeOut(0.6f, {this, &HistortContentView::closeAlls});

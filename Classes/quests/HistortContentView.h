@@ -1,5 +1,5 @@
 // The story of a campaign's map, told at its foot when the player first comes there, and whenever he asks.
-// Who asks also reads how one gets on there.
+// Who asks first reads how one gets on there.
 #pragma once
 
 #include "Classes/quests/Typewriter.h"
@@ -16,12 +16,14 @@ public:
 private:
     bool isRead() const;
     void showRules();
+    void begin(); // the story
     void closeAlls();
 
     int map_ = 0;
     std::vector<std::string> lines_;
     size_t line_ = 0;
     bool isClosing_ = false;
+    engine::Ref<engine::Node> rules_; // until he has read them
     engine::Ref<Typewriter> words_;
     ViewNotify notify_;
 };
