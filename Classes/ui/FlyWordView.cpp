@@ -271,25 +271,33 @@ Toast* toastOf(const Text& words, const char* size = "size3", Size edges = {80, 
     return framed(text, edges);
 }
 
-// The same, for the window's bar if the words fit there, in one line or in two, or for below a small window:
-// "place" is there then.
-Toast* toastBesidePage(const Text& words, Point& place) {
-    constexpr float kEdge = 24, kGap = 8, kLine = 150; // a shorter one would break within words
+// The same, for the window's bar if the words fit there, in one line or in two; else nothing.
+Toast* toastInBar(const Rect& bar, const Text& words) {
+    constexpr float kEdge = 24, kLine = 150; // a shorter one would break within words
     constexpr struct {
         const char* size;
         bool isBroken;
     } kLooks[] = {{"size3", false}, {"size2", false}, {"size2", true}};
-    const SFForm* const form = formInSight();
-    if (!form) return toastOf(words);
-    const Rect bar = findBar(form);
     const float widest = bar.size.width - kEdge;
     for (const auto& look : kLooks) {
         Label* const text = label(words, {.size = look.size, .align = Align::Centre});
         if (look.isBroken && widest > kLine) text->setBox({widest, 0});
         const Size room = text->getContentSize();
         if (room.width > widest || room.height > bar.size.height) continue;
-        place = bar.centre();
         return framed(text, {kEdge, bar.size.height - room.height});
+    }
+    return nullptr;
+}
+
+// For that bar, or else for below a small window: "place" is there then.
+Toast* toastBesidePage(const Text& words, Point& place) {
+    constexpr float kGap = 8;
+    const SFForm* const form = formInSight();
+    if (!form) return toastOf(words);
+    const Rect bar = findBar(form);
+    if (Toast* const toast = toastInBar(bar, words)) {
+        place = bar.centre();
+        return toast;
     }
     Toast* const toast = toastOf(words);
     const Rect frame = form->getContainer()->getWorldBox();
@@ -357,7 +365,7 @@ void ui::showHint(const Text& words) {
 
 void ui::explainOnce(const char* words) {
     const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
-    if (settings().getBool(told)) return;
+    if (settings().getBool(told) || !toastInBar(findBar(formInSight()), words)) return;
     settings().setBool(told, true);
     teach(words);
 }

@@ -5,7 +5,8 @@
 
 namespace ui {
 
-void showHint(const Text& words);    // about what he is doing: it matters more than what the last tap said
-void explainOnce(const char* words); // what something is for, when a player meets it the first time
+void showHint(const Text& words); // about what he is doing: it matters more than what the last tap said
+// What something is for, when a player meets it the first time in a window whose bar has room for it.
+void explainOnce(const char* words);
 
 } // namespace ui
