@@ -3,10 +3,15 @@
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
+#include "Classes/ui/CCWinForm.h"
 #include "engine/scene/sprite.h"
 
 // A finger that points at a place, from below, left, above or right.
 engine::Sprite* fingerOf(int side);
+// The usual side, unless the hand hides fewer words of the window below it from another one.
+int sideOfFinger(int usual, engine::Point place, const std::vector<engine::Rect>& words);
+// Those of the screen without a window, or with none but a main one; the guide's own don't count.
+std::vector<engine::Rect> wordsOf(const CCWinForm* window, const engine::Node* guide);
 bool canBePressed(const engine::Node* thing); // else nobody points at it
 
 class ArrowGuideView : public engine::Node {
@@ -22,7 +27,7 @@ public:
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
-    void point(engine::Sprite* finger);
+    void point(int side);
 
     const ModelGuideItem* step_ = nullptr; // none outside of a lesson
     std::string name_;
@@ -30,4 +35,5 @@ private:
     bool hasStep_ = false; // that comes before the road
     engine::Weak<engine::Node> button_;
     engine::Ref<engine::Sprite> finger_;
+    int side_ = 0; // from which it usually points
 };

@@ -240,7 +240,7 @@ void GuideView::addBubble() {
     const int first = step_->getArrows(), count = int(std::ssize(kSides));
     if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
-    const std::vector<Rect> words = wordsBelow();
+    const std::vector<Rect> words = wordsOf(window_.get(), this);
     Node* best = nullptr;
     float fewest = 0;
     for (int i = 0; i < count; ++i) {
@@ -261,30 +261,9 @@ void GuideView::addBubble() {
     }
 }
 
-// Of the window that he has open, or of the screen.
-std::vector<Rect> GuideView::wordsBelow() const {
-    const Node* top = window_ && !window_->getisMainScrene() ? window_.get() : nullptr;
-    if (!top) top = scenes()->getCurrentScene();
-    return top ? wordsIn(top, this) : std::vector<Rect>();
-}
-
-// As the table has it, unless the hand hides fewer words on another side.
 void GuideView::addFinger() {
-    constexpr float kAway = 66, kHand = 84, kWorthwhile = 300; // pixels, and those of words
-    const Rect room(frame_->getPosition(), frame_->getContentSize());
-    const std::vector<Rect> words = wordsBelow();
-    const auto hides = [&](int way) {
-        const Point middle = centre_ + kSides[way].way * kAway;
-        const Rect hand(middle - Point{kHand, kHand} * 0.5f, {kHand, kHand});
-        return wayInto(hand, room) == Point() ? hiddenBy(hand, words) : 1e9f;
-    };
-    int best = step_->getArrows();
-    if (best >= 0 && best < std::ssize(kSides) && hides(best) > kWorthwhile) {
-        for (int way = 0; way < std::ssize(kSides); ++way) {
-            if (hides(way) < hides(best)) best = way;
-        }
-    }
-    add(this, fingerOf(best), {.at = centre_, .anchor = Centre, .z = 1});
+    const int side = sideOfFinger(step_->getArrows(), centre_, wordsOf(window_.get(), this));
+    add(this, fingerOf(side), {.at = centre_, .anchor = Centre, .z = 1});
 }
 
 void GuideView::createClipView() {

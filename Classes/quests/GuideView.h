@@ -36,7 +36,6 @@ private:
     void showGuideView(engine::Point centre);
     void addSpeaker();
     void addBubble();
-    std::vector<engine::Rect> wordsBelow() const;
     void addFinger();
     void createClipView();
     void showTheWay();
