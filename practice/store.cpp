@@ -129,8 +129,11 @@ Json::Value listProducts(World& world, int server) {
     const Player buyer(world, buyers[0]);
     for (Json::Value& product : products) {
         const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
-        product["tips"] = level > buyer.level() ? "Yours from level " + std::to_string(level) + " on"
-                                                : "Open to you now. The next one opens as you rise.";
+        const bool isOpen = level <= buyer.level();
+        product["tips"] = isOpen ? "Open to you now. The next one opens as you rise."
+                                 : "Yours from level " + std::to_string(level) + " on";
+        // By then he may no longer be a newcomer.
+        if (!isOpen) product["exchangeSpecil"] = product["exchange"];
     }
     return products;
 }
