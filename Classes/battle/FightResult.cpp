@@ -169,8 +169,8 @@ std::vector<News> newsFor(const FightDuel& report) {
     const int64_t change = report.levyChange, before = report.levy - change;
     constexpr int kHardly = 50; // such a part of a levy is no news
     if (report.levy && kHardly * std::abs(change) >= before) {
-        news.push_back({text(change > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls", report.loyalty,
-                             report.levy, std::abs(change)),
+        news.push_back({change > 0 ? text("FightView_LoyaltyRises", report.loyalty, report.levy, change)
+                                   : text("FightView_LoyaltyFalls", report.loyalty, -change),
                         -10 * change >= before});
     }
     if (const std::string aim = findNextAim(report); !aim.empty()) news.push_back({aim});
