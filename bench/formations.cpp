@@ -4,6 +4,7 @@
 //
 //     formations        with five heroes
 //     formations 4      with fewer, in the places that open first
+//     formations 4 2 10 only against armies of the second to the tenth map
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/ModelScienceDefine.h"
@@ -23,7 +24,7 @@ using Formations = ModelFormationDefine;
 namespace {
 
 constexpr int kTries = 8, kFights = 200; // of each order, and of the best one
-constexpr int kArmies = 4, kLords = 2;   // for each kind of foe
+constexpr int kArmies = 40, kLords = 3;  // for each kind of foe
 
 std::vector<int> placesOf(int formation, size_t heroes) { // as they open
     std::vector<int> places;
@@ -101,10 +102,12 @@ std::string kindOf(World& world, const Json::Value& row) {
 } // namespace
 
 int main(int count, char** words) {
-    const size_t heroes = size_t(count > 1 ? std::atoi(words[1]) : 5);
+    const auto number = [&](int place, int usual) { return count > place ? std::atoi(words[place]) : usual; };
+    const size_t heroes = size_t(number(1, 5));
+    const int first = number(2, 2) - 1, last = number(3, 99) - 1;
     World world({.project = SOURCE_FOLDER});
     std::map<std::string, std::vector<Json::Value>> foes;
-    for (int map = 1; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+    for (int map = first; map <= last && !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
         for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
             if (row["type"] != 3) foes[kindOf(world, row)].push_back(row);
         }

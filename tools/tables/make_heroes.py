@@ -243,8 +243,8 @@ def captains(heroes):
 
 
 # Tab: 0 combat, 1 support, 2 formation. Listed from a level of the academy, formations from one of the castle.
-# For whom a formation is good, bench/formations has counted. A new lord knows the first levels of the two that come first: the
-# Plum Blossom is good where the Goose Line isn't.
+# For whom a formation is good, bench/formations has counted: it fears those whom the others beat more often. A new lord knows the
+# first levels of the two that come first: the Plum Blossom is good where the Goose Line isn't.
 # What those of battle cost follows from what they are worth: bench/sciences measures it. More soldiers cost food besides.
 # Pace 0: a level costs little and asks for one more academy level; pace 1 and 2: dearer, two and five levels.
 SCIENCES = """
@@ -252,19 +252,19 @@ SCIENCES = """
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | Each level: +10 normal attack for all heroes.
 1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. One more hero at levels 2, 5 and 10.
 2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | Each level: +10 soldiers for every hero.
-3  | Goose Line         | 2 | 3  | 0 | 15 | 10  | slanting line of five squares      | Usually beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
+3  | Goose Line         | 2 | 3  | 0 | 15 | 10  | slanting line of five squares      | Usually beats archers and shields. With five heroes it fears stones. One more hero at levels 2, 5 and 10.
 4  | Sudden Strike      | 0 | 5  | 0 | 20 | 150 | fist with a spark                  | Each level: +25 skill attack for all heroes.
-5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Usually beats lancers, fears fire and stones. One more hero at levels 2, 5 and 10.
+5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Usually beats lancers, fears stones, floods and axes. One more hero at levels 2, 5 and 10.
 6  | Hard Leather       | 0 | 1  | 0 | 9  | 150 | laced armour                       | Each level: +7 normal defence for all heroes.
 7  | Steady Ranks       | 0 | 8  | 0 | 12 | 150 | row of shields                     | Each level: +18 skill defence for all heroes.
-8  | Long Snake         | 2 | 30 | 1 | 50 | 10  | winding line of five squares       | Usually beats spears, fire and floods, fears stones. One more hero at levels 2, 5 and 10.
+8  | Long Snake         | 2 | 30 | 1 | 50 | 10  | winding line of five squares       | Usually beats spears and swords, fears stones. One more hero at levels 2, 5 and 10.
 9  | Deep Plans         | 0 | 10 | 0 | 8  | 150 | feather fan over a map             | Each level: +12 stratagem attack for all heroes.
-10 | Arrowhead          | 2 | 40 | 1 | 60 | 10  | wedge of five squares              | Usually beats swords, spears and fire, fears mounted bows. One more hero at levels 2, 5 and 10.
+10 | Arrowhead          | 2 | 40 | 1 | 60 | 10  | wedge of five squares              | Usually beats axes, spears and stones, with no great weakness. One more hero at levels 2, 5 and 10.
 11 | Clear Minds        | 0 | 12 | 0 | 6  | 150 | calm eye in a triangle of bamboo   | Each level: +10 stratagem defence for all heroes.
-12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Usually beats spears and fire, fears stones and thunder. One more hero at levels 2, 5 and 10.
+12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Usually beats spears and swords, fears stones, thunder and axes. One more hero at levels 2, 5 and 10.
 13 | Standing Army      | 0 | 30 | 1 | 30 | 75  | barracks with a flag               | Each level: +20 soldiers for every hero.
-14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Usually beats stones, thunder and axes, fears mounted bows. One more hero at levels 2, 5 and 10.
-15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Usually beats elephants, fire and floods, fears mounted bows. One more hero at levels 2, 5 and 10.
+14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Usually beats stones, thunder and axes, with no great weakness. One more hero at levels 2, 5 and 10.
+15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Usually beats elephants, fire and axes, with no great weakness. One more hero at levels 2, 5 and 10.
 16 | Irrigation         | 1 | 3  | 1 | 12 | 75  | canal between green fields         | Each level: +1% yield of farms.
 17 | Deep Shafts        | 1 | 6  | 1 | 12 | 75  | mine gate with a pick              | Each level: +1% yield of silver mines.
 18 | Fair Taxes         | 1 | 9  | 1 | 14 | 75  | scales with coins                  | Each level: +1% silver from every levy.
