@@ -767,7 +767,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kCrowd);
     EXPECT_TRUE(player.reads("Full ranks: "));
-    EXPECT_TRUE(player.sees("FightScout_TooStrong"));
+    EXPECT_TRUE(player.sees("FightScout_FarTooStrong"));
     EXPECT_EQ(player.outlook(), 0);
     player.save("scout_crowd");
     player.tapNamed("formation");

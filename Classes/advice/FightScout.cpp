@@ -33,7 +33,7 @@ public:
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
         unschedule({this, &FightScout::seekVictory});
-        isOrderEnough_ = false;
+        isOrderEnough_ = isPlain_ = false;
         beginner_ = 0;
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
@@ -71,6 +71,7 @@ private:
         auto open = std::make_shared<FightDuel>(*battle_);
         open->veil = campaign::kOpen;
         battle_ = open;
+        isPlain_ = true;
         foretell();
     }
 
@@ -158,7 +159,10 @@ private:
         if (now_ >= kClose)
             return say(isOrderEnough_ || hasBetter ? "FightScout_CloseNotSo" : "FightScout_CloseAnyhow");
         if (isOrderEnough_) return say("FightScout_NotSo");
-        if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
+        if (!chance)
+            return say(isDraw     ? "FightScout_Draw"
+                       : isPlain_ ? "FightScout_FarTooStrong"
+                                  : "FightScout_TooStrong");
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
     }
 
@@ -184,7 +188,8 @@ private:
     std::optional<Riddle> riddle_;
     std::optional<FreeOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
-    bool isDear_ = false; // more men would fall than the foe has
+    bool isDear_ = false;  // more men would fall than the foe has
+    bool isPlain_ = false; // how a first battle would end
     int beginner_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;

@@ -611,11 +611,11 @@ void FightResult::showPrizes(const char* title, const std::vector<Prize>& prizes
         Style style = kAmount;
         if (!aside.empty()) style.size = "size16px"; // both have room above the news
         add(board_.get(), fitWidth(label(words, style), step - kGap),
-            {.at = at - Point{0, aside.empty() ? 56.0f : 49.0f}, .anchor = Centre});
+            {.at = at - Point{0, aside.empty() ? 56.0f : 48.0f}, .anchor = Centre});
         style = kAside;
         style.size = "size16px";
         add(board_.get(), fitWidth(label(aside, style), step - kGap),
-            {.at = at - Point{0, 64}, .anchor = Centre});
+            {.at = at - Point{0, 66}, .anchor = Centre});
         at.x += step;
     }
 }
