@@ -11,6 +11,7 @@
 #include "tests/players/player.h"
 #include "tests/players/raid.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -162,11 +163,13 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     EXPECT_TRUE(player.sees("TeamNpcView_Invited"));
     player.wait(60);
     ASSERT_TRUE(player.patiently([&] { return player.members() > 1; }));
-    const size_t members = player.members();
     const int first = gameWorld()->getModelTeam()->getMemberList().at(1).getPlayerId();
     player.host.stage.tap(player.host.stage.find(first)); // sends him away
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.patiently([&] { return player.members() == members - 1; }));
+    EXPECT_TRUE(player.patiently([&] { // somebody else may have taken his place
+        return !std::ranges::count(gameWorld()->getModelTeam()->getMemberList(), first,
+                                   &ModelTeamMember::getPlayerId);
+    }));
     player.host.stage.back();
     EXPECT_TRUE(player.window->getParent()) << "others would lose their team";
     player.press("Common_Comfirm");
