@@ -180,6 +180,8 @@ TEST(SocialChatRoom, refusesInTheListAndKeepsTheWords) {
     EXPECT_EQ(player.field()->getString(), "");
     player.say("Again");
     EXPECT_TRUE(player.sees("ChatRoomView_SpeakTooFast"));
+    player.hammer(player.host.stage.find(text("ChatRoomView_Btn_Send"))->getWorldBox().centre());
+    EXPECT_EQ(std::ranges::count(player.host.stage.texts(), text("ChatRoomView_SpeakTooFast")), 1);
     EXPECT_EQ(player.field()->getString(), "Again");
     player.press("ChatRoomView_World");
     player.server.answer(messages.speak, said(15, "Zhao", "Again"));

@@ -4,6 +4,9 @@
 #include <iterator>
 
 void ChatMsgMgr::addMessage(ChatMessage line) {
+    if (line.temporary) {
+        for (Lines* lines : {&shown_, &waiting_}) std::erase(*lines, line);
+    }
     waiting_.push_back(std::move(line));
     if (waiting_.size() > kMostWaiting) addWaitQueue();
 }

@@ -9,7 +9,8 @@ class ChatMsgMgr {
 public:
     using Lines = std::vector<ChatMessage>; // the oldest first
 
-    void addMessage(ChatMessage line);          // it waits, but not for ever: see kMostWaiting
+    // It waits, but not for ever: see kMostWaiting. A notice that is there already moves down to the end.
+    void addMessage(ChatMessage line);
     bool addWaitQueue();                        // shows what has waited; false when nothing has
     Lines getChatContentByType(int type) const; // of the lines that are shown; -1 for all channels
     const Lines& getShown() const { return shown_; }
