@@ -444,7 +444,7 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
     Json::Value farms;
     for (int grid = 0; grid < 16; ++grid) farms["fvi"].append(grid == kRisky ? 7 : 10);
     receiveArguments(messages.farms, "[" + json::write(farms) + "]");
-    EXPECT_EQ(findBestPrize(Farmland), kRich);
+    EXPECT_FALSE(holdingOf(Farmland, findBestPrize(Farmland))) << "bandits, not his own kingdom's lords";
     player.save("world_farms_first");
     player.host.stage.tap(player.host.stage.find(20 + kPoor));
     EXPECT_TRUE(player.reads("Your office lets you hold "));
@@ -454,6 +454,17 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
     farms["fgl"].append(json::parse(formatString(R"({"id": 3, "pi": {"pi": %d}})", player.number("pi"))));
     receiveArguments(messages.farms, "[" + json::write(farms) + "]");
     EXPECT_EQ(findBestPrize(Farmland), -1) << "he has one";
+
+    const auto bestWith = [&](const char* lords, int won) {
+        farms["fgl"] = json::parse(lords);
+        farms["fvi"][kRich] = won;
+        receiveArguments(messages.farms, "[" + json::write(farms) + "]");
+        return findBestPrize(Farmland);
+    };
+    EXPECT_EQ(bestWith("[]", 10), kRich);
+    EXPECT_EQ(bestWith("[]", 9), kRich + 1) << "the surest comes first";
+    EXPECT_EQ(bestWith(R"([{"id": 1, "pi": {"pi": 7, "cid": 102}}])", 10), kRich + 1) << "of his kingdom";
+    EXPECT_EQ(bestWith(R"([{"id": 1, "pi": {"pi": 7, "cid": 202}}])", 10), kRich) << "of another one";
 
     Json::Value mines;
     for (int grid = 0; grid < 16; ++grid) mines["svi"].append(grid == kRisky ? 7 : 10);

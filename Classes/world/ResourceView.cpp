@@ -30,6 +30,7 @@
 #include "rules/battle/FightDuel.h"
 
 #include <cmath>
+#include <ranges>
 
 using namespace engine;
 using namespace ui;
@@ -63,6 +64,11 @@ bool isOwn(const ResGridInfo* holding) {
 bool isOfHisLegion(const ResGridInfo* holding) {
     const std::string& legion = player()->getLegionName();
     return holding && !isOwn(holding) && !legion.empty() && holding->getHolder().getLegionName() == legion;
+}
+
+bool isOfHisKingdom(const ResGridInfo* holding) {
+    const int kingdom = player()->getKindomId();
+    return holding && kingdom >= 0 && realm::kingdomOf(holding->getHolder().getCurrentCityRawId()) == kingdom;
 }
 
 const std::vector<int>& victories(enResType type) {
@@ -126,10 +132,16 @@ int findBestPrize(enResType type) {
     if (countOwn(type) || !mayHoldMore(type)) return -1;
     const int page = type == Farmland ? 0 : resources()->getMinePage();
     const std::vector<int>& chances = victories(type);
+    const auto isFriendly = [=](int grid) { return isOfHisKingdom(holdingOf(type, grid)); };
+    const bool isAmongFriends = std::ranges::all_of(std::views::iota(0, kGrids), isFriendly);
+    const auto worthOf = [&](int grid) {
+        return std::pair(chances[size_t(grid)], yieldOf(type, page, grid));
+    };
     int best = -1;
     for (int grid = 0; grid < std::min(kGrids, int(chances.size())); ++grid) {
         if (chances[size_t(grid)] < kSurely || isOfHisLegion(holdingOf(type, grid))) continue;
-        if (best < 0 || yieldOf(type, page, grid) > yieldOf(type, page, best)) best = grid;
+        if (isFriendly(grid) && !isAmongFriends) continue;
+        if (best < 0 || worthOf(grid) > worthOf(best)) best = grid;
     }
     return best;
 }

@@ -23,7 +23,9 @@ engine::Sprite* bannerOf(const ResGridInfo& holding);
 bool mayHoldMore(enResType type);    // the player, as far as his office goes
 std::string limitOf(enResType type); // and which office lets him; "" for none
 int mostOf(enResType type);          // that his office lets him hold
-int findBestPrize(enResType type);   // the richest here that he surely wins, while he has none; -1 for none
+// While he has none: the surest here, of those the richest. -1 when he surely wins none. Lords of his own
+// kingdom count only where nobody else is left.
+int findBestPrize(enResType type);
 
 class ResourceCell : public engine::Node {
 public:
