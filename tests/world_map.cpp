@@ -113,6 +113,28 @@ TEST(WorldMap, aCastleThatMovesRidesThereAndATapOrTheBackKeyEndsIt) {
     }
 }
 
+TEST(WorldMap, whoTapsItsButtonInHasteStaysThere) {
+    Traveller player;
+    ActiveOption::openCastleView();
+    player.rest();
+    player.pass(3);
+    const Point place = ui::named("world")->getWorldBox().centre();
+    const auto isThere = [] { return scenes()->getCurrentScene() == scenes()->getScene("worldScene"); };
+    const auto tap = [&] {
+        player.host.stage.press(place);
+        player.host.stage.release(place);
+    };
+    for (int i = 0; i < 3; ++i) {
+        tap();
+        player.pass(0.7f);
+        EXPECT_TRUE(isThere()) << i;
+    }
+    player.pass(2);
+    tap();
+    player.pass(0.2f);
+    EXPECT_FALSE(isThere()) << "the way back lies there";
+}
+
 TEST(WorldMap, roadsLeadFromEachCityToAllOthersOfItsKingdom) {
     Traveller player;
     const auto placeOf = [](int city) {

@@ -11,6 +11,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFForm.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/OpeningRules.h"
 
@@ -55,6 +56,25 @@ void welcomeBeginner() {
     hooks::GuideMgr::doEventById(lesson::SoundAlarm);
     settings().setBool(seen, true);
 }
+
+// The way back lies where the town has the way to the world: who taps there more than once, however slowly
+// the world comes, doesn't mean to go back.
+class HasteGuard : public Node {
+public:
+    void onEnter() override {
+        Node::onEnter();
+        shownFor_ = 0;
+        scheduleUpdate();
+    }
+    void update(float seconds) override {
+        constexpr float kMoment = 1;
+        shownFor_ += seconds;
+        if (shownFor_ < kMoment) touches().surprise();
+    }
+
+private:
+    float shownFor_ = 0; // seconds
+};
 
 } // namespace
 
@@ -208,6 +228,7 @@ bool BackCastleUserControl::init() {
     setContentSize(adapterGetVisibleSize());
     ui::add(this, ui::button({"btn_back.webp", "btn_back2.webp"}, {this, &BackCastleUserControl::goBack}),
             {.from = DownRight, .anchor = DownRight});
+    addChild(make<HasteGuard>());
     notify_.addObserver(LocalMessage::HideWayBack, this, &BackCastleUserControl::showOrHide);
     return true;
 }
