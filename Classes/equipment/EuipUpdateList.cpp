@@ -375,6 +375,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
             answer == DoneForGold);
     }
     if (answer == Failed && routine_->isBusy()) return; // the sum at its end tells enough
+    info_->removeChildByTag(Flourish::kGain);           // of the try before
     if (answer != Failed) round_.takeBack();
     if (answer == Cooling) return tellRest();
     if (answer == BuildingTooLow) return offerArmoury(this);
@@ -396,6 +397,7 @@ void EuipUpdateList::praise(const std::string& gain, bool isGolden) {
     if (!isRunning() && routine_->isBusy()) return; // he reads the sum
     if (!isRunning() || smithed_ != item_) return FlyWordView::showFlyWord(gain);
     const Point piece = info_->getPictureCentre();
+    FlyWordView::takeBack(); // the try before may have failed
     Flourish::burst(info_, piece, 0.7f);
     Flourish::tellGain(info_, {info_->getContentSize().width / 2, piece.y - 138}, gain);
 

@@ -331,6 +331,10 @@ void FlyWordView::showFlyWord(const Text& words) {
     floating(toast, place, lifeOf(words, kShortest), kWords);
 }
 
+void FlyWordView::takeBack() {
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kWords);
+}
+
 void FlyWordView::turnPage() {
     Node* const scene = currentScene();
     for (const int tag : {kWords, kLesson}) {
@@ -386,6 +390,10 @@ void ui::showTally(const Text& words) {
     toast->setCascadeOpacity(true);
     toast->runAction(act::sequence(life));
     scene->addChild(toast, SceneOrder::Words, kTally);
+}
+
+void ui::endTally() {
+    if (Node* const scene = currentScene()) scene->removeChildByTag(kTally);
 }
 
 namespace {

@@ -16,6 +16,7 @@ public:
     // names. The longer the text, the longer it stays, and the next one takes its place. The same words again
     // only nod: nobody can keep them there by tapping on.
     static void showFlyWord(const ui::Text& words);
+    static void takeBack(); // something else tells him what has come since
     static void turnPage(); // the player reads something else: they go, unless they have just come
 
     // What has happened to him, and nobody tells again: above such words, which don't take its place.

@@ -206,15 +206,16 @@ private:
     }
 
     void tap(const Known& known) {
-        const bool isDearer = known.order.price.amount > seenPrice_;
+        const bool isDearer = known.order.price.amount > seenPrice_, isPayable = canPay(known.order.price);
         touchedAt_ = touches().getTime();
-        if (!isDearer && !series_.isDear()) {
+        if (!isPayable) ui::endTally(); // which may have told him how to go on
+        if (!isDearer && (!isPayable || !series_.isDear())) {
             series_.add();
             return countTap();
         }
         known.button->ccTouchCancelled(finger_);
         if (!isDearer) return tell(text("Repeat_Dear"));
-        FlyWordView::showFlyWord(canPay(known.order.price) ? "Repeat_Dearer" : "Repeat_TooDear");
+        FlyWordView::showFlyWord(isPayable ? "Repeat_Dearer" : "Repeat_TooDear");
     }
 
     void press() {

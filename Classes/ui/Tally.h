@@ -7,5 +7,6 @@
 namespace ui {
 
 void showTally(const Text& words);
+void endTally(); // what it says of the next order is no longer true
 
 } // namespace ui
