@@ -22,9 +22,15 @@ std::string hash(const std::string& secret, const char* setting) {
     return result && *result != '*' ? result : "";
 }
 
-std::string hash(const std::string& secret) {
+std::string hashBy(const char* method, const std::string& secret) {
     char salt[CRYPT_GENSALT_OUTPUT_SIZE];
-    return crypt_gensalt_rn(nullptr, 0, nullptr, 0, salt, sizeof salt) ? hash(secret, salt) : "";
+    return crypt_gensalt_rn(method, 0, nullptr, 0, salt, sizeof salt) ? hash(secret, salt) : "";
+}
+std::string hash(const std::string& secret) {
+    return hashBy(nullptr, secret); // slowly: people choose words that can be guessed
+}
+std::string hashKey(const std::string& key) {
+    return hashBy("$5$", key);
 }
 
 bool isRight(const std::string& secret, const Json::Value& hashed) {
@@ -55,7 +61,7 @@ void create(World& world, const std::string& name, const std::string& password, 
 
 // The client takes its key to the game server; the next login makes it worthless.
 Json::Value letIn(World& world, const std::string& name, const std::string& password) {
-    const Json::Value& account = *find(world, name);
+    Json::Value& account = *find(world, name);
     Json::Value reply;
     reply["result"] = accounts::LoggedIn;
     reply["username"] = name;
@@ -64,7 +70,7 @@ Json::Value letIn(World& world, const std::string& name, const std::string& pass
     reply["guest"] = account["guest"];
     reply["key"] = randomText(32);
     reply["timestamp"] = std::to_string(world.now());
-    world.loginKeys[reply["openid"].asString()] = reply["key"].asString() + reply["timestamp"].asString();
+    account["key"] = hashKey(reply["key"].asString() + reply["timestamp"].asString());
     return reply;
 }
 
@@ -89,6 +95,13 @@ constexpr size_t kLongestName = 32, kLongestPassword = 64, kLongestAnswer = 240;
 constexpr const char* kWrong = "The name or the password is wrong.";
 
 } // namespace
+
+const Json::Value* findByKey(const World& world, const std::string& openId, const std::string& key) {
+    for (const Json::Value& account : world.document["accounts"]) {
+        if (account["openid"] == openId) return isRight(key, account["key"]) ? &account : nullptr;
+    }
+    return nullptr;
+}
 
 const std::vector<FormService> kAccountServices = {
     {"accountLogin",
@@ -164,7 +177,7 @@ const std::vector<FormService> kAccountServices = {
          }
          if (!isText(password, kLongestPassword)) return status(-1, "Something is missing.");
          (*account)["password"] = hash(password);
-         world.loginKeys.erase((*account)["openid"].asString());
+         account->removeMember("key");
          return status(0, "Your password has been changed.");
      }},
 };

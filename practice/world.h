@@ -44,7 +44,6 @@ public:
     const Options options;
     Json::Value document; // all that is saved: {"accounts": {name: ...}, "players": {id: ...}, "realm", ...}
     Json::Value setup;    // setup.json
-    std::map<std::string, std::string> loginKeys; // by open id; the next login makes another
     std::map<std::string, Fault> faults;
     std::map<std::string, Json::Value> answers;
     bool ended = false;

@@ -1,4 +1,5 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
+#include "practice/accounts.h"
 #include "practice/beginnings.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
@@ -52,12 +53,9 @@ ReplyTo<LogIn> logIn(Client& c, Json::Value, std::string openId, std::string key
     c.player = 0;
     c.mailsTaken = 0; // the next one's begin anew
     c.leaves = true;
-    const auto right = c.world.loginKeys.find(openId);
-    if (right == c.world.loginKeys.end() || right->second != key + stamp)
-        return {WrongAccount, 0, "Please log in again."};
-    for (const Json::Value& account : c.world.document["accounts"]) {
-        if (account["openid"] == openId && account["banned"].asBool()) return Banned;
-    }
+    const Json::Value* const account = findByKey(c.world, openId, key + stamp);
+    if (!account) return {WrongAccount, 0, "Please log in again."};
+    if ((*account)["banned"].asBool()) return Banned;
     c.openId = openId;
     c.leaves = false;
     return Done;
