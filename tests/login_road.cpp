@@ -147,25 +147,33 @@ TEST(LoginRoad, nothingOpenYet) {
     EXPECT_TRUE(player.sees("SelectGameServerView_ServerNotOpen"));
 }
 
-// The practice server begins anew while the start screen is open: another port, and none of its old keys.
+// The practice server begins anew while the start screen is open: at another port, and perhaps without its
+// old keys. Then he reads that he has to log in again.
 TEST(LoginRoad, findsAServerThatHasMoved) {
     const std::string save = "moved_server/players.json";
-    std::filesystem::remove_all("moved_server");
-    auto home = std::make_unique<practice::Server>(practice::Options{.save = save});
-    const std::string address = home->url("");
-    const int port = parseInt(address.substr(address.rfind(':') + 1));
-    Player player(kShapes[0], address);
-    player.start();
-    EXPECT_TRUE(player.logsIn());
-    home = nullptr;
-    home = std::make_unique<practice::Server>(practice::Options{.port = port, .save = save});
-    ASSERT_TRUE(home->isRunning());
-    for (int tap = 0; tap < 2; ++tap) { // he reads that he has to log in again
-        player.tapAt(kAnywhere);
-        player.rest();
-        EXPECT_EQ(player.complaint(), "");
+    for (const bool knowsKeys : {true, false}) {
+        std::filesystem::remove_all("moved_server");
+        auto home = std::make_unique<practice::Server>(practice::Options{.save = save});
+        const std::string address = home->url("");
+        const int port = parseInt(address.substr(address.rfind(':') + 1));
+        Player player(kShapes[0], address);
+        player.start();
+        EXPECT_TRUE(player.logsIn());
+        home = nullptr;
+        home = std::make_unique<practice::Server>(practice::Options{.port = port, .save = save});
+        ASSERT_TRUE(home->isRunning());
+        if (!knowsKeys) {
+            home->edit([](Json::Value& document) {
+                for (Json::Value& account : document["accounts"]) account.removeMember("key");
+            });
+        }
+        for (int tap = 0; tap < (knowsKeys ? 1 : 2); ++tap) {
+            player.tapAt(kAnywhere);
+            player.rest();
+            EXPECT_EQ(player.complaint(), "");
+        }
+        player.skipStory();
     }
-    player.skipStory();
 }
 
 // Whoever wants to begin while the server is slow is given his name once, and isn't told that it is taken.
