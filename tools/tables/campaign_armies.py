@@ -317,7 +317,7 @@ COMPANIES = companies("""
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
 1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
-1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Its stones also hit the man beside and the one behind. Only it and a sword do harm: on the wings they drum and bandage.
+1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Only it and the sword behind it do harm, so whoever breaks through the middle has won. On the wings they drum and bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
 1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand side by side. On the upper one they only drum.
 1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
