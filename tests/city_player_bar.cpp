@@ -184,6 +184,7 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
     };
     const auto openWindow = [&] {
         ActiveOption::openOver("BuffPage");
+        player.rest(); // what the server answers would be news under his finger
         player.pass(2);
         return ui::named("close")->getWorldBox().centre();
     };
