@@ -104,8 +104,7 @@ void RaidLords::showTeam() {
     if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
         const int beaten = ownTeam()->getBeaten(); // how near they are
         // Until then it is reckoned with those who will still come.
-        const bool isFull =
-            int(members.size()) >= raidRow().getTeamMemberMaxNum() || ownTeam()->getIsComplete();
+        const bool isFull = int(members.size()) == room || ownTeam()->getIsComplete();
         const std::string words =
             isHard(won) && beaten ? text(isFull ? "TeamNpcView_TeamBeats" : "TeamNpcView_FullTeamBeats",
                                          beaten, raidRow().getArmyNum())
@@ -120,7 +119,7 @@ void RaidLords::showTeam() {
     if (Node* const march = danger.empty() ? createMarch() : nullptr)
         add(this, fitWidth(march, width), startingAt(16, 76));
     else
-        add(this, fitHeight(label(danger.empty() ? prospect() : danger, words), 40), startingAt(16, 76));
+        add(this, fitHeight(label(danger.empty() ? prospect() : danger, words), 38), startingAt(16, 79));
     if (!isFounder()) showWhyTheyMayLose();
 }
 
