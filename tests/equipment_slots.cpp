@@ -254,6 +254,7 @@ TEST(EquipmentSlots, tellWhomAPieceWouldHelp) {
         });
     };
     ASSERT_TRUE(hearOfAll(sword));
+    EXPECT_EQ(trial->tellNow(), text("GearTrial_Veiled")) << "nobody foretells a first battle";
     lord.rest();
     constexpr int kLuck = 5;
     int wearer = 0, best = trial->getChance(), scholars = best;

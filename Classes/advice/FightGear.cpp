@@ -49,6 +49,7 @@ private:
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
         isKnown_ = true;
+        isVeiled_ = duel_.veil != campaign::kOpen;
         begin();
     }
 

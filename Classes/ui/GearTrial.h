@@ -37,12 +37,20 @@ public:
         const int gain = getChance(hero) - getChance();
         return std::abs(gain) > kLuck ? gain : 0;
     }
-    // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words.
-    std::string tellNow() const { return text("FightOutlook_OfTen", inTen(getChance() / 100.0)); }
+    // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words. So is each of them
+    // as long as nobody foretells that battle.
+    std::string tellNow() const {
+        return isVeiled_ ? text("GearTrial_Veiled")
+                         : text("GearTrial_Now", text("FightOutlook_OfTen", inTen(getChance() / 100.0)));
+    }
     std::string tellThen(int hero) const {
+        constexpr int kMuch = 10;
         const int gain = getGain(hero), won = inTen(getChance(hero) / 100.0);
-        if (!gain || won == inTen(getChance() / 100.0))
-            return text(gain > 0 ? "GearTrial_Better" : gain < 0 ? "GearTrial_Worse" : "GearTrial_Alike");
+        if (!gain) return text("GearTrial_Alike");
+        if (isVeiled_ && std::abs(gain) >= kMuch)
+            return text(gain > 0 ? "GearTrial_MuchBetter" : "GearTrial_MuchWorse");
+        if (isVeiled_ || won == inTen(getChance() / 100.0))
+            return text(gain > 0 ? "GearTrial_Better" : "GearTrial_Worse");
         return text("FightOutlook_OfTen", won);
     }
 
@@ -50,4 +58,5 @@ protected:
     static constexpr int kNobody = 0;
     engine::Callback told_;
     std::map<int, int> chances_;
+    bool isVeiled_ = false;
 };
