@@ -174,6 +174,9 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     std::string taps;
     for (int i = 0; i < 6; ++i) taps += tapsAfter(0.2f, here);
     EXPECT_EQ(taps, "buy+ buy- buy+ buy- ");
+    touches().surprise(1); // and who taps on slowly for a second hasn't looked
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(tapsAfter(0.6f, here), "") << i;
+    EXPECT_EQ(tapsAfter(0.6f, here), "buy+ buy- ");
 
     // What a button means has changed while a finger was on its way from elsewhere.
     EXPECT_EQ(tapsAfter(1, there), "other+ other- ");

@@ -57,25 +57,6 @@ void welcomeBeginner() {
     settings().setBool(seen, true);
 }
 
-// The way back lies where the town has the way to the world: who taps there more than once, however slowly
-// the world comes, doesn't mean to go back.
-class HasteGuard : public Node {
-public:
-    void onEnter() override {
-        Node::onEnter();
-        shownFor_ = 0;
-        scheduleUpdate();
-    }
-    void update(float seconds) override {
-        constexpr float kMoment = 1;
-        shownFor_ += seconds;
-        if (shownFor_ < kMoment) touches().surprise();
-    }
-
-private:
-    float shownFor_ = 0; // seconds
-};
-
 } // namespace
 
 void ActiveOption::openCastleView() {
@@ -228,8 +209,11 @@ bool BackCastleUserControl::init() {
     setContentSize(adapterGetVisibleSize());
     ui::add(this, ui::button({"btn_back.webp", "btn_back2.webp"}, {this, &BackCastleUserControl::goBack}),
             {.from = DownRight, .anchor = DownRight});
-    addChild(make<HasteGuard>());
     notify_.addObserver(LocalMessage::HideWayBack, this, &BackCastleUserControl::showOrHide);
+    // The town has the way to the world there: who taps more than once, however slowly the world comes,
+    // doesn't mean to go back.
+    constexpr double kHasty = 1;
+    touches().surprise(kHasty);
     return true;
 }
 

@@ -143,9 +143,11 @@ struct TouchDispatcher::Impl {
         0; // when the picture came that lay under the fingers until now, however long that took
     std::optional<Tap> tap;
     std::optional<double> changedAt; // since when something else lies there
-    Sight heard;                     // the node that got the latest tap that counted
-    int inRhythm = 0;                // how many like it have got one in a row
-    bool isHammered = false;         // that one is for many fast taps
+    double hasty = 0;                // seconds from the next picture on, in which nobody looks at it
+    double hastyUntil = 0;
+    Sight heard;             // the node that got the latest tap that counted
+    int inRhythm = 0;        // how many like it have got one in a row
+    bool isHammered = false; // that one is for many fast taps
     std::vector<News> news;
 
     void remove(const Node* node) {
@@ -262,6 +264,7 @@ struct TouchDispatcher::Impl {
         constexpr double kSlow = 0.05; // a picture that takes less comes at once
         const double drawnAt = time - seenUntil < kSlow ? seenUntil : time;
         if (changedAt == kNextPicture) changedAt = drawnAt;
+        if (hasty > 0) hastyUntil = drawnAt + std::exchange(hasty, 0);
         for (News& one : news) one.at = std::min(one.at, drawnAt);
         const std::optional<Sight> now = findChange();
         changedAt = getChangedAt(now);
@@ -290,7 +293,7 @@ struct TouchDispatcher::Impl {
         Node* const node = getNodeAt(place);
         if (isNews(node, time)) return "it means something new";
         if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return "";
-        const double shownFor = time - *changedAt;
+        const double shownFor = time - std::max(*changedAt, hastyUntil);
         // A player who closes window after window taps once too often: he means no button of the screen
         // below.
         if (tap->inWindow && !uppermostWindow() && shownFor < timing::kSettled)
@@ -412,6 +415,7 @@ struct TouchDispatcher::Impl {
         fingers.clear();
         tap.reset();
         changedAt.reset();
+        hasty = hastyUntil = 0;
         heard = Sight();
         inRhythm = 0;
         isHammered = false;
@@ -585,6 +589,11 @@ bool TouchDispatcher::isSeen(Point place) const {
 
 void TouchDispatcher::surprise() {
     impl_->changedAt = kNextPicture;
+}
+
+void TouchDispatcher::surprise(double hasty) {
+    surprise();
+    impl_->hasty = hasty;
 }
 
 void TouchDispatcher::surprise(Node* part) { // again, if it has just done so

@@ -90,6 +90,7 @@ public:
 
     bool isSeen(Point place) const; // a tap there counts
     void surprise();                // what is under the fingers means something else from now on
+    void surprise(double hasty);    // and who taps on for so many seconds hasn't looked
     void surprise(Node* part);      // this one does, and all that stands in it
     bool isTapping() const;         // a finger is down, and may be about to tap
     Node* getUppermostWindow() const;
