@@ -22,6 +22,10 @@ inline int getLeastRaiders() {
     return campaign::getLeastLords(raidRow().getArmyNum(), raidRow().getContinuousWinMaxNum());
 }
 
+inline bool isFull() { // his own team
+    return int(raid()->getMemberList().size()) >= raidRow().getTeamMemberMaxNum();
+}
+
 inline const ModelTeamInfo* ownTeam() { // nothing until the list has told of it
     return raid()->getTeamList().find(raid()->getTeamId());
 }

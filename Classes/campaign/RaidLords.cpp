@@ -104,11 +104,12 @@ void RaidLords::showTeam() {
     if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
         const int beaten = ownTeam()->getBeaten(); // how near they are
         // Until then it is reckoned with those who will still come.
-        const bool isFull = int(members.size()) == room || ownTeam()->getIsComplete();
+        const bool isComplete = isFull() || ownTeam()->getIsComplete();
         const std::string words =
-            isHard(won) && beaten ? text(isFull ? "TeamNpcView_TeamBeats" : "TeamNpcView_FullTeamBeats",
-                                         beaten, raidRow().getArmyNum())
-                                  : text(isFull ? "TeamNpcView_TeamWins" : "TeamNpcView_FullTeamWins", won);
+            isHard(won) && beaten
+                ? text(isComplete ? "TeamNpcView_TeamBeats" : "TeamNpcView_FullTeamBeats", beaten,
+                       raidRow().getArmyNum())
+                : text(isComplete ? "TeamNpcView_TeamWins" : "TeamNpcView_FullTeamWins", won);
         Label* const wins = label(words, {.colour = chancesColour(won)});
         add(this, wins, {.at = {kWidth - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
@@ -211,15 +212,14 @@ std::string RaidLords::prospect() const {
     const auto& members = raid()->getMemberList();
     const int count = int(members.size());
     const int missing = getLeastRaiders() - count;
-    const bool isFull = count >= raidRow().getTeamMemberMaxNum();
     const ModelTeamInfo* const team = ownTeam();
     if (missing > 0 && team && team->getIsComplete()) return text("TeamNpcView_NobodyComes");
     if (isFounder())
         return missing > 0 ? text("TeamNpcView_YouNeedMore", missing)
-                           : text(isFull ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
+                           : text(isFull() ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
     const std::string& founder = team ? team->getFounderName() : members.at(0).getName();
     return missing > 0 ? text("TeamNpcView_HeNeedsMore", founder, missing)
-                       : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
+                       : text(isFull() ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
 }
 
 Node* RaidLords::createMarch() {
@@ -227,10 +227,10 @@ Node* RaidLords::createMarch() {
     const int seconds = team ? getSecondsUntil(team->getMarch()) : 0,
               count = int(raid()->getMemberList().size());
     if (isFounder() || seconds <= 0 || count < getLeastRaiders()) return nullptr;
-    const bool isFull = count >= raidRow().getTeamMemberMaxNum();
     const Style words{.size = "size8", .colour = "yellow_1"};
     return line(
-        {label(text(isFull ? "TeamNpcView_HeMarches" : "TeamNpcView_HeWaits", team->getFounderName()), words),
+        {label(text(isFull() ? "TeamNpcView_HeMarches" : "TeamNpcView_HeWaits", team->getFounderName()),
+               words),
          CountDownNode::countDownNode(seconds, {.size = "size8", .colour = "color_green1"},
                                       {this, &RaidLords::show})},
         8);
@@ -244,8 +244,7 @@ std::string RaidLords::warning() const {
     if (!team || team->getVictories() < 0 || isLikely(team->getVictories()) ||
         int(members.size()) < getLeastRaiders())
         return {};
-    const bool isFull = int(members.size()) >= raidRow().getTeamMemberMaxNum();
-    if (isFull && !isFounder()) return {}; // he hears that they are about to march
+    if (isFull() && !isFounder()) return {}; // he hears that they are about to march
     if (const ModelTeamMember* const forward = members.find(team->getForward()); forward && isFounder())
         return text("TeamNpcView_Forward", forward->getName(), team->getThenWins());
     const ModelTeamMember* weakest = nullptr;
@@ -260,7 +259,7 @@ std::string RaidLords::warning() const {
     const bool isOwn = weakest && weakest->getPlayerId() == player()->getPlayerId();
     if (weakest && !isLikely(least) && (isOwn || isFounder()))
         return isOwn ? text("TeamNpcView_YouWouldLose") : text("TeamNpcView_HeWouldLose", weakest->getName());
-    return text(isFull ? "TeamNpcView_NobodyMayFall" : "TeamNpcView_TooFew",
+    return text(isFull() ? "TeamNpcView_NobodyMayFall" : "TeamNpcView_TooFew",
                 raidRow().getContinuousWinMaxNum(), raidRow().getArmyNum());
 }
 

@@ -351,8 +351,7 @@ void TeamNpcView::attack() {
 void TeamNpcView::invite() {
     constexpr double kPause = 15, kPauseOfVip = 10; // seconds
     static std::optional<double> last;              // whatever window it was
-    if (int(raid()->getMemberList().size()) >= raidRow().getTeamMemberMaxNum())
-        return FlyWordView::showFlyWord("TeamNpcView_YouAreFull");
+    if (isFull()) return FlyWordView::showFlyWord("TeamNpcView_YouAreFull");
     const double now = engine::clock::monotonic();
     if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
         return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
