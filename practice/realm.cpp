@@ -106,6 +106,34 @@ struct City {
     int id, limit; // the highest level of those who move there
 };
 
+using Cities = std::array<std::vector<City>, kKingdoms>;
+
+Cities readCities(World& world) {
+    Cities cities;
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
+        for (int id = 100 * kingdom + 101; !world.table("ct_" + std::to_string(id)).isNull(); ++id)
+            cities[size_t(kingdom)].push_back(
+                {id, world.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
+    }
+    return cities;
+}
+
+// He lives where lords of his level settle; in the villages beginners of all kingdoms are neighbours.
+int homeOf(int lord, int level, const std::vector<City>& cities) {
+    constexpr int kVillager = 15;
+    const uint32_t luck = luckOf(lord, Home);
+    const int village = 1 + int(luck / 3 % 2);
+    if (level <= kVillager && luck % 3) return village;
+    std::vector<int> possible;
+    int limit = 0;
+    for (const City& city : cities) {
+        if (city.limit < level || (limit && city.limit != limit)) continue;
+        limit = city.limit;
+        possible.push_back(city.id);
+    }
+    return possible.empty() ? village : possible[luck / 3 % possible.size()];
+}
+
 // No city is without lords, however few have come so far: the best who still may live in one do.
 void settleBest(std::vector<Lord>& lords, int kingdom, const std::vector<City>& cities) {
     constexpr int kInEach = 3;
@@ -177,59 +205,43 @@ void Realm::wake() {
     if (std::exchange(day_, day) == day) return;
     const int64_t days = std::max<int64_t>(0, day - world_.clock.day(world_.document["opened"].asInt64()));
 
-    std::vector<City> cities[kKingdoms];
-    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) {
-        for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
-            cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
+    const std::vector<int> faces = portraitsOfLords(readCaptains());
+    const Cities cities = readCities(world_);
+    std::vector<Lord> lords;
+    std::set<std::string> taken;
+    for (int id = 1; id <= kLords; ++id) {
+        const int kingdom = int(luckOf(id, Kingdom) % kKingdoms), level = levelOf(id, days);
+        Lord lord{.id = id,
+                  .name = {},
+                  .kingdom = kingdom,
+                  .level = level,
+                  .portrait = faces[size_t(id)],
+                  .office = std::min(50, level / 3),
+                  .legion = 0,
+                  .city = homeOf(id, level, cities[size_t(kingdom)]),
+                  .heroes = retinueOf(id, level),
+                  .mastery = std::max(0.0, progressOf(id, days) - kHighestLevel)};
+        for (int attempt = 0; lord.name.empty() || !taken.insert(lord.name).second; ++attempt)
+            lord.name = inventName(id, attempt);
+        lords.push_back(std::move(lord));
     }
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords, kingdom, cities[size_t(kingdom)]);
+    legions_ = gatherLegions(world_, lords, day);
+    lords_ = std::move(lords);
+}
+
+// Heroes who came to the tables later serve players alone: no lord wakes up with another face.
+int Realm::readCaptains() {
     constexpr int kFirstLater = 61, kFirstCaptain = 101, kLastCaptain = 251;
     int portraits = 0;
     captains_.clear();
     for (int id = 1; id <= kLastCaptain; ++id) {
         const Json::Value& row = world_.table("gen_" + std::to_string(id));
-        // Heroes who came to the tables later serve players alone: no lord wakes up with another face.
         if (row.isNull() || (id >= kFirstLater && id < kFirstCaptain)) continue;
         captains_.push_back({id, row["Lever"].asInt(), row["soldierId"].asInt()});
         portraits += row["headId"] == id;
     }
-
-    std::vector<Lord> lords;
-    std::set<std::string> taken;
-    const std::vector<int> faces = portraitsOfLords(portraits);
-    for (int id = 1; id <= kLords; ++id) {
-        Lord lord{.id = id,
-                  .name = {},
-                  .kingdom = int(luckOf(id, Kingdom) % 3),
-                  .level = levelOf(id, days),
-                  .portrait = faces[size_t(id)],
-                  .office = 0,
-                  .legion = 0,
-                  .city = 1,
-                  .heroes = {},
-                  .mastery = std::max(0.0, progressOf(id, days) - kHighestLevel)};
-        for (int attempt = 0; lord.name.empty() || !taken.insert(lord.name).second; ++attempt)
-            lord.name = inventName(id, attempt);
-        lord.office = std::min(50, lord.level / 3);
-
-        // He lives where lords of his level settle; in the villages beginners of all kingdoms are neighbours.
-        lord.city = 1 + int(luckOf(id, Home) / 3 % 2);
-        if (lord.level > 15 || luckOf(id, Home) % 3 == 0) {
-            std::vector<int> possible;
-            int limit = 0;
-            for (const City& city : cities[lord.kingdom]) {
-                if (city.limit < lord.level || (limit && city.limit != limit)) continue;
-                limit = city.limit;
-                possible.push_back(city.id);
-            }
-            if (!possible.empty()) lord.city = possible[luckOf(id, Home) / 3 % possible.size()];
-        }
-
-        lord.heroes = retinueOf(id, lord.level);
-        lords.push_back(std::move(lord));
-    }
-    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords, kingdom, cities[kingdom]);
-    legions_ = gatherLegions(world_, lords, day);
-    lords_ = std::move(lords);
+    return portraits;
 }
 
 std::vector<int> Realm::retinueOf(int lord, int level) const {

@@ -115,6 +115,7 @@ public:
 
 private:
     void wake();
+    int readCaptains();                    // how many of them have a portrait of their own
     void thinOut(int lord, double fallen); // such a part of his men
     Json::Value show(int id);              // null when nobody has that number
     Army armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
