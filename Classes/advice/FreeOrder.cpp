@@ -1,60 +1,28 @@
 #include "Classes/advice/FreeOrder.h"
 
 #include "Classes/advice/FightIdeas.h"
-#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/KnownChoices.h"
 #include "Classes/advice/OrderParts.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/FormationPlaces.h"
-#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Singleton.h"
-
-#include <functional>
-#include <map>
 
 namespace {
 
 constexpr int kFew = 16; // battles that show something
 
-struct Found {
-    Places places;
-    int formation;
-};
-class FoundOrders : public Singleton<FoundOrders> {
-public:
-    std::map<KnownBattles::Numbers, Found> all; // by all that he could line up, and against whom
-};
-
 } // namespace
 
-KnownBattles::Numbers FreeOrder::choiceOf(const FightDuel& against) {
-    FightDuel duel = against;
-    std::vector<const ModelHero*> heroes;
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) heroes.push_back(&hero);
-    std::ranges::stable_sort(heroes, std::greater(), &ModelHero::getSoldierNumMaxByCaclulateAtts);
-    Places best;
-    for (const ModelHero* const hero : heroes) best.push_back(hero->getRid());
-    best.resize(ModelFormation::PLACES, -1);
-    duel.armies[0] = fightideas::lineUp(duel, best);
-    KnownBattles::Numbers choice = KnownBattles::numbersOf(duel);
-    for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
-        choice.push_back(
-            gameWorld()->getModelFormation()->isOffered(formation) ? formations::countPlaces(formation) : 0);
-    choice.push_back(gameWorld()->getModelFormation()->getDefaultId());
-    return choice;
-}
-
 FreeOrder::FreeOrder(const FightDuel& duel)
-    : duel_(duel), changes_(duel), formations_(orders::findFormations()) {
+    : duel_(duel), choice_(KnownChoices::choiceOf(duel)), changes_(duel),
+      formations_(orders::findFormations()) {
     std::ranges::reverse(formations_);
-    const auto& all = FoundOrders::shared()->all;
-    if (const auto known = all.find(choiceOf(duel)); known != all.end())
-        choose(known->second.places, known->second.formation);
+    if (const auto best = KnownChoices::shared()->about(choice_).best) choose(best->places, best->formation);
 }
 
 bool FreeOrder::isKnown(const FightDuel& duel) {
-    return FoundOrders::shared()->all.contains(choiceOf(duel));
+    return KnownChoices::shared()->about(KnownChoices::choiceOf(duel)).best.has_value();
 }
 
 bool FreeOrder::seek() {
@@ -121,10 +89,7 @@ bool FreeOrder::isAnyoneSure() const {
 }
 
 bool FreeOrder::keep() const {
-    constexpr size_t kMost = 100;
-    auto& all = FoundOrders::shared()->all;
-    if (all.size() >= kMost) all.clear();
-    all[choiceOf(duel_)] = {placesOf(getArmy()), formation_};
+    KnownChoices::shared()->about(choice_).best = {placesOf(getArmy()), formation_};
     FightDuel duel = duel_;
     duel.armies[0] = getArmy();
     KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name, {getArmy(), getRecord()},

@@ -18,8 +18,6 @@ public:
     explicit FreeOrder(const FightDuel& duel);
     bool seek();
     static bool isKnown(const FightDuel& duel); // nothing has changed since it was sought
-    // All that he could line up, and against whom.
-    static KnownBattles::Numbers choiceOf(const FightDuel& duel);
 
     // Once all has been tried.
     const FightTrials::Record& getRecord() const { return found_->getRecord(1); }
@@ -38,6 +36,7 @@ private:
     bool keep() const; // for all who ask again
 
     const FightDuel duel_;
+    const KnownBattles::Numbers choice_;
     OneChange changes_;
     std::vector<int> formations_; // still to be tried; the last one comes next
     std::optional<OrderSearch> search_;

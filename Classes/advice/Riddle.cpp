@@ -1,21 +1,12 @@
 #include "Classes/advice/Riddle.h"
 
 #include "Classes/advice/FightIdeas.h"
+#include "Classes/advice/KnownChoices.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-namespace {
-
-class SeenRiddles : public Singleton<SeenRiddles> {
-public:
-    std::map<KnownBattles::Numbers, bool> all; // by all that he could line up, and against whom
-};
-
-} // namespace
-
-Riddle::Riddle(const FightDuel& duel) : choice_(FreeOrder::choiceOf(duel)) {
-    const auto& all = SeenRiddles::shared()->all;
-    if (const auto seen = all.find(choice_); seen != all.end()) {
-        isSolvable_ = seen->second;
+Riddle::Riddle(const FightDuel& duel) : choice_(KnownChoices::choiceOf(duel)) {
+    if (const std::optional<bool> known = KnownChoices::shared()->about(choice_).isSolvable) {
+        isSolvable_ = *known;
         return;
     }
     FightDuel own = duel;
@@ -31,10 +22,7 @@ bool Riddle::seek() {
 }
 
 bool Riddle::keep(bool isSolvable) {
-    constexpr size_t kMost = 100;
-    auto& all = SeenRiddles::shared()->all;
-    if (all.size() >= kMost) all.clear();
-    all[choice_] = isSolvable_ = isSolvable;
+    KnownChoices::shared()->about(choice_).isSolvable = isSolvable_ = isSolvable;
     order_.reset();
     return false;
 }
