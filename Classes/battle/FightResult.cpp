@@ -2,6 +2,8 @@
 
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/TenMen.h"
+#include "Classes/battle/FightNews.h"
+#include "Classes/battle/HeroDeeds.h"
 #include "Classes/battle/UnseenBattle.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -17,7 +19,6 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -36,11 +37,9 @@ namespace {
 
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
-constexpr size_t kInAColumn = 5; // heroes of an army
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
-constexpr float kLowest = -178;                 // of what is said
-constexpr float kSmallFace = 0.54f, kLine = 18; // of a hero's deeds
-constexpr Colour kInk{18, 10, 5};               // behind words on a portrait
+constexpr float kLowest = -178;   // of what is said
+constexpr Colour kInk{18, 10, 5}; // behind words on a portrait
 constexpr Style kAmount{.font = "font2", .size = "size3", .colour = "yellow_3", .outline = "color_black"};
 constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_black"}, // on the land
     kAside{.size = "size8", .colour = "white_1", .outline = "color_black"};
@@ -53,21 +52,6 @@ Point starPlace(int star) {
 int getShare(int64_t lost, int64_t all) {
     if (lost <= 0 || lost >= all) return lost > 0 ? 100 : 0;
     return int(std::clamp<int64_t>((100 * lost + all / 2) / all, 1, 99));
-}
-
-bool hasAttacked(const FightDuel& report) {
-    return report.armies[0].name == gameWorld()->getModelPlayerInfo()->getNickName();
-}
-
-bool hasDefended(const FightDuel& report) {
-    return report.armies[1].name == gameWorld()->getModelPlayerInfo()->getNickName();
-}
-
-// The campaign's army over which this is a victory.
-const ModelWarpathArmyRaw* findBeaten(const FightDuel& report) {
-    if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return nullptr;
-    const ModelWarpathArmyRaw& army = gameWorld()->getModelWarpath()->getRivalRaw();
-    return army.getName() == report.armies[1].name ? &army : nullptr;
 }
 
 // A famous foe's fall is greater news than how many men it has cost.
@@ -85,7 +69,7 @@ Node* nameOfBeaten(const ModelWarpathArmyRaw& army) {
 Node* headline(const FightControl& fight) {
     constexpr float kWidest = 600;
     const int grade = fight.getStartNum();
-    if (const ModelWarpathArmyRaw* const beaten = findBeaten(fight.duelData());
+    if (const ModelWarpathArmyRaw* const beaten = armyBeatenIn(fight.duelData());
         beaten && beaten->getType() == campaign::kCommander && hasAttacked(fight.duelData()))
         return nameOfBeaten(*beaten);
     if (!grade || hasAttacked(fight.duelData())) return picture(fight.getResultName());
@@ -120,77 +104,6 @@ std::vector<int> findRecruits(const FightDuel& report) {
     return recruits;
 }
 
-// What else the attacker's battle has changed: two short lines at the most.
-struct News {
-    std::string words;
-    bool isGrave = false;
-};
-// What the army might have left behind; 0 for nothing, or when he has found it.
-int findMissedBooty(const FightDuel& report) {
-    const ModelWarpathArmyRaw* const beaten = report.dropItem > 0 ? nullptr : findBeaten(report);
-    return beaten ? beaten->getDropItemId() : 0;
-}
-
-// Whom he still has to beat for the chest of the map where he has just fought.
-int countArmiesToChest() {
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    if (!campaign->isMapExist(campaign->getRivalMap())) return 0;
-    const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
-    return int(std::ranges::count_if(map.getMapRaw().getArmyDatas2(), [&](const ModelWarpathArmyRaw& army) {
-        return !map.isDefeated(army.getId());
-    }));
-}
-
-// What the victory is good for.
-std::string findNextAim(const FightDuel& report) {
-    if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return "";
-    const std::string study = tellNextStudy(report.merit);
-    const int armies = study.empty() ? countArmiesToChest() : 0;
-    return armies ? text("FightView_ToChest", armies) : study;
-}
-
-std::vector<News> newsFor(const FightDuel& report) {
-    constexpr size_t kMost = 2;
-    std::vector<News> news;
-    if (!hasAttacked(report)) return news;
-    if (report.veil == campaign::kThick && report.getGrade() > 0)
-        news.push_back({text("FightView_WithoutScout")});
-    if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
-        news.push_back({text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
-                             report.armies[1].initialSoldiers)});
-    if (report.fieldYield > 0)
-        news.push_back(
-            {text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours")});
-    else if (report.rank > 0)
-        news.push_back({text("FightView_NewRank", report.rank)});
-    if (const int booty = findMissedBooty(report))
-        news.push_back(
-            {text("FightView_NoBooty", gameWorld()->getModelEquipment()->getEquipmentRaw(booty).getName())});
-    const int64_t change = report.levyChange, before = report.levy - change;
-    constexpr int kHardly = 50; // such a part of a levy is no news
-    if (report.levy && kHardly * std::abs(change) >= before) {
-        news.push_back({change > 0 ? text("FightView_LoyaltyRises", report.loyalty, report.levy, change)
-                                   : text("FightView_LoyaltyFalls", report.loyalty, -change),
-                        -10 * change >= before});
-    }
-    if (const std::string aim = findNextAim(report); !aim.empty()) news.push_back({aim});
-    if (news.size() > kMost) news.resize(kMost);
-    return news;
-}
-
-std::vector<const FightTroop*> findTroops(const FightDuel& before, const FightDuel& end, size_t army) {
-    std::vector<const FightTroop*> troops;
-    for (size_t place = 0; place < 9; ++place) {
-        if (before.armies[army].troops[place].isAlive()) troops.push_back(&end.armies[army].troops[place]);
-    }
-    return troops;
-}
-
-// Where one side has more troops than a column holds, all are smaller and have their deeds beside them.
-bool isCrowd(const FightDuel& report) {
-    return std::max(findTroops(report, report, 0).size(), findTroops(report, report, 1).size()) > kInAColumn;
-}
-
 // Where they have fought: in the dusk for whoever has failed there.
 Node* landOf(const FightDuel& report, bool hasFailed) {
     constexpr float kScale = 0.89f;                          // up to the heroes
@@ -199,80 +112,6 @@ Node* landOf(const FightDuel& report, bool hasFailed) {
     land->setColor(hasFailed ? kDusk : kDay);
     land->setScale(kScale);
     return land;
-}
-
-// Dark when he has fallen.
-Node* portraitOf(const FightTroop& troop) {
-    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    Sprite* const portrait = picture(TarroShare::getGeneralHeadImage(hero.getHeadId()));
-    if (!troop.isAlive())
-        add(portrait, ColourLayer::create({0, 0, 0}, 120, portrait->getContentSize()),
-            {.from = Centre, .anchor = Centre});
-    return portrait;
-}
-
-// Not all who decide a battle strike.
-std::string mainDeedOf(const FightTroop& troop) {
-    if (troop.healed > troop.felled) return text("FightView_Healed", troop.healed);
-    if (troop.felled == 0 && troop.confused) return text("FightView_Confused", troop.confused);
-    if (troop.felled == 0 && troop.cheers) return text("FightView_Cheers", troop.cheers);
-    return text("FightView_Kills", troop.felled);
-}
-
-// Nobody where one has fought alone, or none has done anything.
-const FightTroop* findBest(const std::vector<const FightTroop*>& troops) {
-    const auto deeds = [](const FightTroop* troop) { return std::max(troop->felled, troop->healed); };
-    if (troops.size() < 2) return nullptr;
-    const FightTroop* const best = *std::ranges::max_element(troops, {}, deeds);
-    return deeds(best) > 0 ? best : nullptr;
-}
-
-std::array<Label*, 2> deedsOf(const FightTroop& troop) {
-    return {label(mainDeedOf(troop), {.size = "size16px", .colour = "white_1"}),
-            troop.isAlive()
-                ? label(text("FightView_Lost", troop.fallen), {.size = "size16px", .colour = "yellow_2"})
-                : label(text("FightView_Fell", troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
-}
-
-// "at" is the middle of its upper edge.
-void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height, bool isBest) {
-    constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3;
-    constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
-    Node* const card =
-        add(board, ColourLayer::create(kSides[army], 255, {kWide, height}), {.at = at, .anchor = UpCentre});
-    Node* const portrait = portraitOf(troop);
-    portrait->setScale((height - kStrip - 2 * kMargin) / portrait->getContentSize().height);
-    add(card, portrait, {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre});
-    add(card, ColourLayer::create(kInk, 235, {kWide, kStrip}));
-    if (isBest) add(card, panel("select_equip_bg.png", {kWide + 8, height + 8}), {.from = Centre});
-    float y = 1.5f * kLine;
-    for (Label* const deed : deedsOf(troop)) {
-        add(card, fitWidth(deed, kWide - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
-        y -= kLine;
-    }
-}
-
-constexpr float kBeside = 78; // there is so much room for deeds beside a face
-
-// The longest line has room in it, and all others are as large.
-float scaleBeside(const std::array<std::vector<const FightTroop*>, 2>& armies) {
-    float scale = 1;
-    for (const std::vector<const FightTroop*>& troops : armies)
-        for (const FightTroop* const troop : troops)
-            for (Label* const deed : deedsOf(*troop))
-                scale = std::min(scale, fitWidth(deed, kBeside)->getScale());
-    return scale;
-}
-
-void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army, float scale) {
-    constexpr float kAway = 28;
-    add(board, portraitOf(troop), {.at = at})->setScale(kSmallFace);
-    float y = at.y + 0.5f * kLine;
-    for (Label* const deed : deedsOf(troop)) {
-        deed->setScale(scale);
-        add(board, deed, startingAt(at.x + (army ? kAway : -kAway - kBeside), y));
-        y -= kLine;
-    }
 }
 
 // Whom he can recruit, with his name below his face; brighter under a finger.
@@ -347,10 +186,10 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
         rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
     const size_t own = hasDefended(report) ? 1 : 0;
-    const FightTroop* const best = findBest(findTroops(fight.getReport(), end, own));
-    showHeroes(fight.getReport(), end, best);
+    const FightTroop* const best = deeds::findBest(fight.getReport(), end, own);
+    deeds::show(board_, fight.getReport(), end, best);
     if (best) showBest(*best);
-    const bool missesStars = findBeaten(report) && hasAttacked(report) && stars_ < kStarsAtMost;
+    const bool missesStars = armyBeatenIn(report) && hasAttacked(report) && stars_ < kStarsAtMost;
     showWhoStoodWhere(end.armies[own], missesStars);
     showLosses(report, end);
     showReward(report);
@@ -383,7 +222,7 @@ void FightResult::addBoard(const FightControl& fight, const Callback& back, cons
     headline_ = headline(fight);
     add(board_.get(),
         {
-            {panel("fight_result_panel.webp", {isCrowd(fight.getReport()) ? kWide : kUsual, 640}),
+            {panel("fight_result_panel.webp", {deeds::areCrowded(fight.getReport()) ? kWide : kUsual, 640}),
              {.at = {0, -20}}},
             {landOf(fight.duelData(), isDefeat_), {.at = {0, 10}}},
             {rays_.get(), {.at = {0, 205}}},
@@ -452,29 +291,6 @@ void FightResult::awaitAdvice() {
     showHelp();
 }
 
-void FightResult::showHeroes(const FightDuel& before, const FightDuel& end, const FightTroop* best) {
-    constexpr float kTop = 232, kColumn = 500, kGap = 6, kHighest = 124;
-    const std::array armies = {findTroops(before, end, 0), findTroops(before, end, 1)};
-    const size_t most = std::max({armies[0].size(), armies[1].size(), size_t(1)});
-    const bool isSmall = isCrowd(before);
-    const float scale = isSmall ? scaleBeside(armies) : 1;
-    const float height = std::min(kHighest, kColumn / float(most) - kGap); // of a card
-    for (const int army : {0, 1}) {
-        const float side = army ? 1 : -1;
-        float y = kTop;
-        for (const FightTroop* const troop : armies[size_t(army)]) {
-            if (isSmall) {
-                constexpr float kStep = 54, kMiddle = 28;
-                addWithDeedsBeside(board_, *troop, {side * 326, y - kMiddle}, army, scale);
-                y -= kStep;
-            } else {
-                addWithDeedsBelow(board_, *troop, {side * 360, y}, army, height, troop == best);
-                y -= height + kGap;
-            }
-        }
-    }
-}
-
 // Whose deeds count most, of the player's army or the attacker's.
 void FightResult::showBest(const FightTroop& best) {
     constexpr float kBetweenLosses = 236;
@@ -484,7 +300,7 @@ void FightResult::showBest(const FightTroop& best) {
                          {.size = "size3", .colour = "gold_1", .outline = "color_black"}),
                    kBetweenLosses),
           {.at = {0, 98}, .anchor = Centre}},
-         {fitWidth(label(mainDeedOf(best), kWords), kBetweenLosses), {.at = {0, 72}, .anchor = Centre}}});
+         {fitWidth(label(deeds::inWords(best), kWords), kBetweenLosses), {.at = {0, 72}, .anchor = Centre}}});
 }
 
 // What he can change next time: who fell first, or who lost the most men, and how few may fall for all stars.
@@ -632,7 +448,7 @@ void FightResult::showField(const FightDuel& report) {
 
 void FightResult::showNews(const FightDuel& report) {
     constexpr float kRoom = 60; // below a prize
-    const std::vector<News> news = newsFor(report);
+    const std::vector<FightNews> news = findNews(report);
     const bool hasPrize = !prizes_.empty();
     const float high = hasPrize ? 26 : 23, all = high * float(news.size());
     newsEnd_ = kLowest + (hasPrize ? (kRoom + all) / 2 : all);

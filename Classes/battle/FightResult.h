@@ -35,7 +35,6 @@ private:
     void showHelp();
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();
-    void showHeroes(const FightDuel& before, const FightDuel& end, const FightTroop* best);
     void showBest(const FightTroop& best);
     void showWhoStoodWhere(const FightArmy& end, bool missesStars);
     void showLosses(const FightDuel& report, const FightDuel& end);
