@@ -108,7 +108,8 @@ TEST(RuntimeServices, textsAndNumbers) {
     EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(0), 5);
     EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(6), 15);
     EXPECT_EQ(TarroShare::getBuyStoreHouseCapacityPrice(300'000'000), 100);
-    EXPECT_EQ(TarroShare::getStringToTime("tomorrow"), 0);
+    for (const char* never : {"tomorrow", "-2147483648-01-01 00:00:00"})
+        EXPECT_EQ(TarroShare::getStringToTime(never), 0) << never;
 
     const std::string dodge = text("TarroShare_DodgeRate");
     EXPECT_EQ(TarroShare::getRefineAttribute(json::parse("[[8, 1250], [0, 30]]")),

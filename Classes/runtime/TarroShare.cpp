@@ -154,7 +154,7 @@ std::string TarroShare::formatTime(int64_t time, TimeStyle style) {
 
 int64_t TarroShare::getStringToTime(const std::string& text) {
     engine::Date date;
-    const int read = std::sscanf(text.c_str(), "%d-%d-%d %d:%d:%d", &date.year, &date.month, &date.day,
+    const int read = std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d:%2d", &date.year, &date.month, &date.day,
                                  &date.hour, &date.minute, &date.second);
     return read == 6 ? engine::clock::fromLocal(date) : 0;
 }
