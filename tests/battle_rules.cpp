@@ -340,6 +340,26 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
     }
 }
 
+// A report may speak of any number of men.
+TEST(BattleRules, CountTheFallenOfTheGreatestArmies) {
+    practice::World world({.seed = 7});
+    const auto armyOf = [](int troops, int attack) {
+        Json::Value army;
+        for (int place = 0; place < troops; ++place) {
+            Json::Value& troop = army["trd"][place];
+            troop["fid"] = place;
+            troop["gid"] = 1;
+            troop["scn"] = INT_MAX;
+            troop["adm"] = troop["sdm"] = attack;
+        }
+        return practice::Army(army);
+    };
+    const practice::Battle battle = practice::fight(world, armyOf(1, INT_MAX), armyOf(3, 0));
+    FightControl fight(world.fightTables);
+    ASSERT_TRUE(fight.loadData(practice::writeJson(battle.report)));
+    EXPECT_EQ(fight.getEnd().armies[0].troops[0].felled, INT_MAX);
+}
+
 // Whoever leaves a battle, or begins it anew, is never called back by what was still on the screen.
 TEST(BattleRules, ForgetWhatIsStillShownOfAnEarlierBattle) {
     practice::World world({.seed = 7});

@@ -6,6 +6,7 @@
 #include "rules/battle/Stratagems.h"
 
 #include <algorithm>
+#include <limits>
 
 using namespace stratagems;
 
@@ -51,6 +52,11 @@ struct {
 constexpr char kBlood[] = "se_fight_attack_blood.mp3", kRevive[] = "se_fight_magic_revive.mp3";
 
 constexpr int kMoraleOfBlow = 34, kMoraleOfAllies = 120, kSkillHit = 4;
+
+// Of an absurd army more may fall, again and again, than such a number holds.
+void addTo(int& sum, int more) {
+    sum = int(std::min<int64_t>(int64_t(sum) + more, std::numeric_limits<int>::max()));
+}
 
 } // namespace
 
@@ -289,7 +295,7 @@ void FightControl::heal(int kind) {
         if (!succeeds(kind, place)) continue;
         const int before = troop(place).soldiers;
         changeSoldiers(place, healed);
-        troop(actor_).healed += troop(place).soldiers - before;
+        addTo(troop(actor_).healed, troop(place).soldiers - before);
         isAnyHealed |= healed > 0;
     }
     if (isAnyHealed) playEffect(kRevive);
@@ -342,10 +348,10 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
     other.soldiers -= killed;
     const bool isParried = place == actor_; // it was the other one's doing
     const Place striker = isParried ? target_ : actor_;
-    troop(striker).felled += killed;
-    other.lostTo[size_t(striker.grid)] += killed;
+    addTo(troop(striker).felled, killed);
+    addTo(other.lostTo[size_t(striker.grid)], killed);
     other.hits += !isParried;
-    other.fallen += killed;
+    addTo(other.fallen, killed);
     if (killed && !other.soldiers) {
         other.fellAfter = int(std::ranges::count_if(
             army(place).troops, [](int bout) { return bout >= 0; }, &FightTroop::fellIn));
@@ -367,7 +373,7 @@ void FightControl::changeSoldiers(Place place, int more) {
     FightTroop& own = troop(place);
     more = std::min(more, own.maxSoldiers - own.soldiers);
     own.soldiers += more;
-    own.fallen += std::max(0, -more);
+    addTo(own.fallen, std::max(0, -more));
     view().playTextGoUp(false, std::to_string(std::abs(more)), place.army, place.grid, more < 0);
     view().updateTroopSoldierNum(place.army, place.grid, own.soldiers);
 }
