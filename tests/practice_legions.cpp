@@ -471,6 +471,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     EXPECT_EQ(asks(li, messages.leaveWord, "[\"" + std::string(41, 'x') + "\"]"), -1);
     EXPECT_EQ(asks(li, messages.leaveWord, R"(["Ready."])"), 0);
     EXPECT_EQ(zhang.client.ask(messages.legionMembers, "[0, 1, 50]")[4][1]["lw"], "Ready.");
+    EXPECT_TRUE(zhang.client.ask(messages.legionMembers, "[0, 2147483647, 2147483647]")[4].empty());
     EXPECT_EQ(asks(li, messages.writeToLegion, R"(["Hello", "All"])"), -1) << "he has no office";
     for (const RequestId request : {messages.expelMember, messages.handOverLegion})
         EXPECT_EQ(asks(li, request, "[1001]"), -1);

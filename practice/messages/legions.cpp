@@ -60,8 +60,8 @@ template <class T>
 Reply page(World& world, const std::vector<T>& all, int first, int last) {
     constexpr int kMost = 50;
     Json::Value rows = Json::arrayValue;
-    for (int i = std::max(1, first); i <= std::min({last, first + kMost - 1, int(all.size())}); ++i)
-        rows.append(shown(world, all[size_t(i) - 1]));
+    const int begin = std::max(1, first), end = std::min(last, int(all.size()));
+    for (int i = begin; i <= end && i - begin < kMost; ++i) rows.append(shown(world, all[size_t(i) - 1]));
     return {0, first, last, int(all.size()), rows};
 }
 
