@@ -10,8 +10,7 @@ class ModelWarpathArmyRaw;
 
 bool hasAttacked(const FightDuel& report); // the player
 bool hasDefended(const FightDuel& report);
-const ModelWarpathArmyRaw*
-armyBeatenIn(const FightDuel& report); // of the campaign; nothing without a victory
+const ModelWarpathArmyRaw* armyBeatenIn(const FightDuel& report); // of the campaign; nothing for none
 
 struct FightNews { // a short line
     std::string words;
