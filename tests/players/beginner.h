@@ -116,15 +116,8 @@ public:
 
 private:
     static constexpr char kRaid[] = "a raid";
-    struct Wish {     // something that costs silver, merit or gold
-        double worth; // of its price: the cheapest for its worth comes first
-        int price;
-        std::string name;
-        RequestId request;
-        std::string arguments;
-        int seconds = 15;
-        bool isNews = false;
-    };
+    static constexpr const char* kSpent[] = {practice::kSilver, practice::kGold,     practice::kMerit,
+                                             practice::kFood,   practice::kSoldiers, practice::kOrders};
 
     template <class... T>
     static std::string list(const T&... values) { // a request's arguments
@@ -145,26 +138,11 @@ private:
     const Json::Value& row(const char* table, int id) {
         return book_.table(std::string(table) + "_" + std::to_string(id));
     }
-    bool isResting(cooldowns::Id cooldown) const;           // locked until it is over
-    practice::Attributes valuesOf(const Json::Value& hero); // from sciences and gear
-    int64_t strength();                                     // of those who stand in his formation
-    std::vector<int> best(size_t count);
-    std::vector<int> formed() const;
-    int mostSoldiers(const Json::Value& hero);
-    int valueAt(const Json::Value& item, int level);
-    int priceOfStep(int building, int level); // from there to the next one
-    bool isUseful(int slot, int hero);        // scholars strike with their books, all others with weapons
+    bool isResting(cooldowns::Id cooldown) const; // locked until it is over
     int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
 
     // What he does, each with the seconds that it took him: 0 when there is nothing to do.
     int collect();
-    int callSoldiers();
-    bool isFull();
-    int dress();
-    int formUp();
-    int train();
-    int spendSilver();
-    int spendMerit();
     int travel();
     int settle();
     Json::Value seeLand(bool isMine);
@@ -172,17 +150,45 @@ private:
     int duel();
     int raid();
     int rob();
-    int passOn();
-    int rebear();
     int fight();
     bool dares(int foe);
     int attack(int map, const Json::Value& army);
 
-    void wishForLessons(std::vector<Wish>& wishes);
+    // His heroes: beginner_army.cpp.
+    practice::Attributes valuesOf(const Json::Value& hero); // from sciences and gear
+    int64_t strength();                                     // of those who stand in his formation
+    std::vector<int> best(size_t count);
+    std::vector<int> formed() const;
+    int mostSoldiers(const Json::Value& hero);
+    int valueAt(const Json::Value& item, int level);
+    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
+    int callSoldiers();
+    bool isFull();
+    int dress();
+    int formUp();
+    int train();
+    int passOn();
+    int rebear();
+
+    // What he pays for: beginner_wishes.cpp.
+    struct Wish {     // something that costs silver, merit or gold
+        double worth; // of its price: the cheapest for its worth comes first
+        int price;
+        std::string name;
+        RequestId request;
+        std::string arguments;
+        int seconds = 15;
+        bool isNews = false;
+    };
+
+    int spendSilver();
+    int spendMerit();
     int buy(std::vector<Wish> wishes, const char* good);
     void wishForHeroes(std::vector<Wish>& wishes);
     void wishForBuildings(std::vector<Wish>& wishes);
     void wishForGear(std::vector<Wish>& wishes, bool isPatient = true); // until luck is better
+    void wishForLessons(std::vector<Wish>& wishes);
+    int priceOfStep(int building, int level); // from there to the next one
 
     // Gifts and gold: beginner_gold.cpp.
     struct Land { // that he holds

@@ -1,4 +1,5 @@
-// What makes a grown player's evenings dull: goods that lie still, offices and heroes that don't rise.
+// What makes playing dull: hours without anything to do, goods that lie still, offices and heroes that don't
+// rise, events without an open end.
 #include "practice/player.h"
 #include "tests/players/beginner.h"
 
@@ -8,6 +9,8 @@ using namespace practice;
 
 namespace {
 
+constexpr int kMinute = 60;
+
 // Whether one couldn't know who would win: by his latest fights there, the last one last.
 bool isUncertain(const std::string& fights) {
     constexpr size_t kFew = 4;
@@ -16,6 +19,64 @@ bool isUncertain(const std::string& fights) {
 }
 
 } // namespace
+
+std::vector<std::string> Beginner::faults() const {
+    constexpr int kShortest = 3;    // minutes
+    constexpr int kDaysOfStock = 2; // who has more, and saves for nothing, has no use for it
+    constexpr int kLeastDeeds = 2;  // of a great evening,
+    constexpr int kLeastMerit = 2;  // and percent of the day's
+    std::vector<std::string> faults;
+    const auto say = [&](const Hour& hour, const std::string& what) {
+        faults.push_back("day " + std::to_string(hour.day - diary_[0].day + 1) + ", " +
+                         std::to_string(hour.hour) + ":00: " + what);
+    };
+    std::vector<std::map<std::string, int64_t>> spent(kDaysOfStock); // the latest day last
+    int firsts = 0;                                                  // until the day before
+    int found = 0;                                                   // gold, today
+    std::map<std::string, Hour::Income> income;                      // today
+    for (size_t i = 0; i < diary_.size(); ++i) {
+        const Hour& hour = diary_[i];
+        const int busy = (hour.seconds - hour.waited()) / kMinute;
+        const bool isGreat = std::ranges::any_of( // whether that is dull, findDullEvents tells
+            hour.income, [](const auto& income) { return !income.first.empty() && income.second.deeds; });
+        if (hour.day == diary_[0].day && busy < kShortest && !isGreat)
+            say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
+        for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
+        for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);
+        for (const auto& [event, earned] : hour.income) income[event] += earned;
+        for (const std::string& riddle : hour.riddles) say(hour, riddle);
+        if (i + 1 < diary_.size() && diary_[i + 1].day == hour.day) continue;
+
+        // In the evening he looks back.
+        if (std::exchange(firsts, hour.firsts) == hour.firsts)
+            say(hour, "a day without a new victory, building, office or hero");
+        if (!std::exchange(found, 0)) say(hour, "a day without a piece of gold");
+        const Hour::Income usual = std::exchange(income[""], {});
+        for (const auto& [event, earned] : income) {
+            if (!earned.deeds) continue;
+            // Whoever is beaten there has at least some honour of it.
+            if (earned.silver < hour.levy && 100 * earned.merit < kLeastMerit * usual.merit)
+                say(hour, event + " brought him next to nothing");
+            if (earned.deeds < kLeastDeeds) say(hour, "hardly anything to do at " + event);
+            if (earned.silver > usual.silver || earned.merit > usual.merit)
+                say(hour, event + " brought him more than all the rest of the day");
+        }
+        income.clear();
+        for (const char* good : kSpent) {
+            int64_t lately = 0;
+            for (auto& day : spent) lately += day[good];
+            const bool isNew = hour.day - diary_[0].day + 1 < kDaysOfStock;
+            if (!isNew && !hour.lacks.contains(good) && hour.goods.at(good) > lately)
+                say(hour, std::to_string(hour.goods.at(good)) + " of " + good + " lie unused");
+        }
+        spent.erase(spent.begin());
+        spent.emplace_back();
+    }
+    findIdleFaults(faults);
+    findDullEvents(faults);
+    findGoalFaults(faults);
+    return faults;
+}
 
 // Each evening has an event for him, and each event is one that he may win or lose.
 void Beginner::findDullEvents(std::vector<std::string>& faults) const {
