@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -115,6 +116,27 @@ TEST(CityMap, showsHowFarItsHousesHaveCome) {
             EXPECT_TRUE(town.stage.sees("Academy"));
             town.panel()->removeFromParent();
         }
+    }
+}
+
+TEST(CityMap, liesElsewhereOnceHeHasMovedToACity) {
+    for (const int kingdom : {0, 1, 2}) {
+        SCOPED_TRACE(kingdom);
+        Town town(kingdom, 20);
+        Ref<Texture> ground; // the last
+        const auto look = [&](const char* place) {
+            town.stage.step(1);
+            Texture* const now = town.map->getChildByTag<Sprite>(100)->getTexture();
+            EXPECT_NE(now, ground.get()) << place;
+            ground = now;
+            town.stage.save(formatString("town_%d_%s", kingdom, place)); // looked at
+        };
+        look("village");
+        gameWorld()->getModelPlayerInfo()->load(
+            json::parse(formatString(R"({"cid": %d})", realm::capitalOf(kingdom))));
+        look("capital");
+        receiveArguments(messages.buildingChanged, R"([0, {"rid": 0, "lv": 40}])");
+        look("capital_grown");
     }
 }
 

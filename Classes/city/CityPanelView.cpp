@@ -130,8 +130,9 @@ Node* showPlace(int building, int kingdom) {
     const int hall = castle->isBuildingExist(Hall) ? castle->getBuilding(Hall).getLv() : 0;
     Node* const view = Node::create();
     add(view, ui::panel("bg1.webp", {kView.width + 2 * kEdge, kView.height + 2 * kEdge}));
-    Texture* const town = textures().load(
-        townlooks::getPicture(formatString("city_background_%d.jpg", kingdom), townlooks::getStage(hall)));
+    Texture* const town = textures().load(townlooks::getGround(townlooks::kGround, kingdom,
+                                                               gameWorld()->getModelPlayerInfo()->getCityId(),
+                                                               townlooks::getStage(hall), hall));
     if (!town) return view;
     const Point own = castle->getPosition(building) * 2, place = own == Point() ? kSomewhere : own;
     const float near = getNearness(building);

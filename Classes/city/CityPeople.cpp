@@ -9,6 +9,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/ui/TownLight.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 
 #include <algorithm>
 
@@ -92,11 +93,14 @@ constexpr Person kPeople[] = {
 };
 
 constexpr int kSmoke = 12; // frames
-constexpr Point kHearths[][5] = {
-    // over roofs that stand there from the beginning
-    {{221, 151}, {215, 312}, {489, 637}, {347, 656}, {862, 468}},
-    {{948, 598}, {850, 430}, {703, 140}, {385, 670}, {235, 197}},
-    {{245, 636}, {907, 633}, {235, 124}, {741, 654}, {1012, 361}},
+constexpr Point kHearths[][2][5] = {
+    // in the villages and in the cities, over roofs that stand there from the beginning
+    {{{235, 151}, {229, 312}, {864, 664}, {1045, 669}, {364, 658}},
+     {{163, 284}, {332, 589}, {872, 563}, {981, 301}, {820, 141}}},
+    {{{962, 598}, {353, 469}, {869, 430}, {124, 246}, {886, 672}},
+     {{891, 559}, {1070, 593}, {362, 234}, {970, 630}, {316, 132}}},
+    {{{259, 636}, {95, 194}, {540, 661}, {619, 617}, {1057, 628}},
+     {{431, 109}, {536, 653}, {631, 609}, {1054, 401}, {707, 645}}},
 };
 
 struct Walker {
@@ -141,7 +145,7 @@ bool CityPeople::init(Node* map) {
         last = person.prefix;
     }
     if (kingdom >= 0 && size_t(kingdom) < std::size(kHearths)) {
-        for (const Point roof : kHearths[kingdom])
+        for (const Point roof : kHearths[kingdom][!realm::isVillage(player->getCityId())])
             addFigure(map, "Town_smoke", roof, kAmongBuildings)
                 ->createReAction(kSmoke, CityAction::kPace, "Town_smoke");
     }

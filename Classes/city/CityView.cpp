@@ -82,14 +82,15 @@ CityPanelView* openPanel(int building) {
     return panel;
 }
 
-std::string pictureOfTown(std::string_view pattern, int stage) {
-    return townlooks::getPicture(formatString(pattern, kingdom()), stage);
+std::string pictureOfTown(const townlooks::Ground& ground, int stage) {
+    return townlooks::getGround(ground, kingdom(), gameWorld()->getModelPlayerInfo()->getCityId(), stage,
+                                castle()->getBuilding(Hall).getLv());
 }
 
 std::string groundOfSeason(int stage) {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
-    return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", stage);
+    return pictureOfTown(isSnowy ? townlooks::kSnow : townlooks::kGround, stage);
 }
 
 // Tells who counts players that a building has got far: once for each player and server.
@@ -143,6 +144,7 @@ bool CityView::init() {
     notify_.addObserver({messages.taxes, messages.conscription}, this, &CityView::hearOfGifts);
     notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
                       ".playerInfo.sn", this, &CityView::markGifts,       //
+                      ".playerInfo.cid", this, &CityView::showSeason,     //
                       ".playerInfo.gs", this, &CityView::markWhatCanRise);
     attention::lessonChanged.observe({this, &CityView::markGifts});
     return true;
@@ -171,9 +173,8 @@ void CityView::showSeason() {
     light_ = light;
     auto* const ground = getChildByTag<Sprite>(kGround);
     Texture* const dusk =
-        light.lamps
-            ? townlight::paint(picture, pictureOfTown("city_lights_%d.webp", news_->getStage()), light)
-            : nullptr;
+        light.lamps ? townlight::paint(picture, pictureOfTown(townlooks::kLamps, news_->getStage()), light)
+                    : nullptr;
     if (dusk)
         ground->setFrame(Frame::create(dusk));
     else

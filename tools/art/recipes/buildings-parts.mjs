@@ -344,11 +344,11 @@ export const shade = (a, b, w, d, opacity = 0.3) =>
         opacity,
     });
 
-/** A hall: a stone base, walls, a curved roof; `tiers` more storeys above. */
+/** A hall: a stone base, walls, a curved roof; `tiers` more storeys above. `eaves` shape the uppermost roof. */
 export function hall(
     { a, b, w, d, base = 5, h = 18, rise = 17 },
     style,
-    { tiers = 0, over = 7, stairs = true, step = 0.22, upper = 0.66, ...look } = {},
+    { tiers = 0, over = 7, stairs = true, step = 0.22, upper = 0.66, eaves = {}, ...look } = {},
 ) {
     const [pad, list] = [6, []];
     const foot = { a: a - pad, b: b - pad, w: w + 2 * pad, d: d + 2 * pad, h: base };
@@ -381,7 +381,7 @@ export function hall(
         list.push(walls(next, style, { ...look, door: false }));
         [box, z] = [next, next.z + next.h];
     }
-    list.push(roof(box, z - 1, rise, style, { over }));
+    list.push(roof(box, z - 1, rise, style, { over, ...eaves }));
     return list;
 }
 

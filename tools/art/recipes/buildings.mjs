@@ -1154,4 +1154,4 @@ export const protectedSign = () =>
         }),
     ]);
 
-export { archway, banner, cart, cityOf, fence, fields, grownStyle, guard, lamp, mineGate, ore, sack, scaffold, ship, sites };
+export { archway, banner, cart, cityOf, fence, fields, grownStyle, guard, lamp, mineGate, ore, sack, scaffold, ship, sites, wheel };

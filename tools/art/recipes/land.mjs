@@ -93,6 +93,7 @@ export function ground({
         for (const f of flows) d = Math.min(d, f.far(x, y) - f.width / 2);
         return d;
     };
+    const joins = (way, x, y) => ways.some((other) => other !== way && other.far(x, y) < other.width / 2 - 5); // no rim there
     const trodden = (x, y) => ways.reduce((d, way) => Math.min(d, way.far(x, y) - way.width / 2), 1e9);
     const [low, mid, high, stone] = colours.map(rgb);
     const patch = patches && rgb(patches),
@@ -151,7 +152,7 @@ export function ground({
                     if (way.paved) {
                         const e = way.far(x, y) - way.width / 2 + tuft * 5;
                         const k = 1 - step(-1.5, 1.5, e);
-                        const tone = e > -5 ? 0.72 + 0.2 * tuft : paving(x, y);
+                        const tone = e > -5 && !joins(way, x, y) ? 0.72 + 0.2 * tuft : paving(x, y);
                         r += (way.colour[0] * tone - r) * k;
                         g += (way.colour[1] * tone - g) * k;
                         b += (way.colour[2] * tone - b) * k;
@@ -164,7 +165,7 @@ export function ground({
                         r += (way.colour[0] - r) * k * 0.88;
                         g += (way.colour[1] - g) * k * 0.88;
                         b += (way.colour[2] - b) * k * 0.88;
-                    } else if (e < 9) {
+                    } else if (e < 9 && !joins(way, x, y)) {
                         const rim = (1 - (e - 4) / 5) * 0.16;
                         r *= 1 - rim;
                         g *= 1 - rim;

@@ -25,7 +25,7 @@ import {
 } from './buildings-parts.mjs';
 import { archway, banner, fence, fields, grownStyle, guard, lamp } from './buildings.mjs';
 import { ink } from './heroes-brush.mjs';
-import { stall } from './land-maps.mjs';
+import { stall } from './quarters.mjs';
 
 const canvas = 150;
 const plant = (a, b, size, look) => tree(...at(a, b), size, look);
@@ -72,6 +72,9 @@ const tripod = (size, metal) => [
     path(`M${-size * 0.7} ${-size * 0.98}H${size * 0.7}`, { stroke: metal[0], strokeWidth: 1.4 }),
 ];
 
+// Other roofs than the house's own, so that not all look alike.
+const roofed = (s, colour, share) => ({ ...s, roof: mix(s.roof, colour, share), ridge: mix(s.ridge, lighter(colour, 0.4), 0.6) });
+
 // By their grade `n`, 0 to 4, in the style `s` of the kingdom `k`.
 const things = [
     // a wing of the house
@@ -79,7 +82,7 @@ const things = [
         shade(-16, -13, 30, 24),
         hall(
             { a: -15, b: -12, w: [24, 27, 28, 28, 29][n], d: 22, base: [1, 2, 4, 5, 6][n], h: 12, rise: [11, 12, 12, 12, 13][n] },
-            n ? s : { ...thatch, pillar: s.pillar },
+            n ? roofed(s, '#a08458', 0.72) : { ...thatch, pillar: s.pillar },
             {
                 pillars: 3,
                 side: 2,
@@ -96,7 +99,10 @@ const things = [
     // a watch-tower
     (s, k, n) =>
         n
-            ? [shade(-9, -9, 18, 18), tower(-8 - n, -8 - n, 15 + n, [0, 22, 30, 36, 42][n], s, { rise: 11, glow: n > 1 })]
+            ? [
+                  shade(-9, -9, 18, 18),
+                  tower(-8 - n, -8 - n, 15 + n, [0, 22, 30, 36, 42][n], roofed(s, '#5c666c', 0.6), { rise: 11, glow: n > 1 }),
+              ]
             : [
                   [
                       [-8, -8],
@@ -169,7 +175,7 @@ const things = [
     (s, k, n) => [
         n > 1 && ground(15, lighter(s.stone, 0.1)),
         n > 2
-            ? hall({ a: -11, b: -11, w: 22, d: 22, base: 3, h: 15, rise: 13 }, s, {
+            ? hall({ a: -11, b: -11, w: 22, d: 22, base: 3, h: 15, rise: 13 }, roofed(s, '#d09a34', 0.75), {
                   pillars: 2,
                   side: 2,
                   over: 6,

@@ -2,11 +2,12 @@
 // stay where the game puts them.
 
 import { readFileSync } from 'node:fs';
-import { lattice, townFar, townGround } from '../recipes/land-maps.mjs';
-import { styles } from '../recipes/buildings-parts.mjs';
+import { lattice } from '../recipes/land-maps.mjs';
+import { royal, styles } from '../recipes/buildings-parts.mjs';
 import { cityLand } from '../recipes/city-lands.mjs';
 import { bannersInPeace, page, pageInPeace } from '../recipes/pages.mjs';
 import { world } from '../recipes/pages/world.mjs';
+import { townFar, townGround } from '../recipes/town-land.mjs';
 
 const read = (file) => JSON.parse(readFileSync(new URL(`../../../data/tables/${file}`, import.meta.url), 'utf8'));
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -34,9 +35,29 @@ const towns = [
         streets: [[[650, 330], [645, 290], [570, 240], [540, 120], [530, -20]], [[-20, 330], [170, 320], [341, 378], [361, 238], [460, 220], [570, 240]], [[645, 290], [780, 290], [860, 370], [1010, 420], [1300, 430]], [[570, 240], [640, 130], [800, 110], [960, 90]]],
         gates: [['ship', 1140, 226, 0.8], ['ship', 1212, 316, 0.7], ['boats', 1076, 84, 0.9], ['ship', 1040, 6, 0.8], ['pagoda', 140, 610, 1.3], ['willows', 1200, 190, 1], ['hall', 1220, 90, 1], ['flag', 560, 330, 1.1, { colour: styles[2].flag }], ['flag', 740, 330, 1.1, { colour: styles[2].flag }]] },
 ];
-const town = ({ kingdom, winter, stage, lights }) => {
+// Where lords live who have moved to the great cities of their realm. Streets and plots are the same, or nobody would find his way.
+const capitals = [
+    { colours: ['#9c9458', '#b0a468', '#c4b880', '#9a9080'], trees: { kinds: [{ leaf: 'peach' }, pine, pine, { leaf: 'gold' }], count: 560 },
+        water: [{ points: [[-30, 668], [400, 664], [880, 664], [1310, 668]], width: 24 }],
+        gates: [['cityWall', 640, 690, 0.5, { long: 2608 }], ['bridge', 640, 664, 0.5], ['pagoda', 1170, 560, 1.3], ['pagoda', 352, 606, 1.2, { style: royal }]] },
+    { colours: ['#5c9460', '#74a468', '#98b878', '#7c8c88'], trees: { kinds: [{ leaf: 'red' }, bamboo, { leaf: 'peach' }, pine], count: 700 },
+        gates: [['bridge', 1146, 334, 0.62], ['bridge', 1166, 158, 0.62], ['temple', 610, 646, 1.25, { style: royal }], ['temple', 320, 672, 1.1], ['pagoda', 930, 664, 1.4]] },
+    { colours: ['#90a860', '#b4b878', '#d0c494', '#a09478'], trees: { kinds: [palm, { leaf: 'gold' }, willow, palm], count: 520 },
+        water: [{ points: [[-60, 708], [400, 702], [900, 704], [1340, 708]], width: 62 }],
+        gates: [['ship', 190, 692, 0.9], ['ship', 350, 708, 0.6], ['boats', 520, 690, 0.8], ['ship', 730, 694, 1], ['ship', 960, 710, 0.6], ['ship', 1120, 690, 0.9], ['ship', 1140, 226, 0.8], ['boats', 1076, 84, 0.9], ['ship', 1040, 6, 0.8], ['hall', 1220, 90, 1, { style: royal }], ['pagoda', 100, 600, 1.4], ['pagoda', 806, 536, 1.2, { style: royal }]] },
+];
+const town = ({ kingdom, winter, stage, lights, isCapital }) => {
     const plots = built.map((id) => { const row = read(`castle/build_${id}.json`); return [row[`posX${kingdom}`] * 2, row[`posY${kingdom}`] * 2]; });
-    return townGround({ ...towns[kingdom], kingdom, winter, stage, lights, plots, far: townFar(kingdom, winter) });
+    const capital = isCapital && capitals[kingdom];
+    return townGround({ ...towns[kingdom], ...capital, capital, kingdom, winter, stage, lights, plots, far: townFar(kingdom, winter, isCapital) });
+};
+const grounds = ([summer, winter, lights], look, place) => {
+    const end = look ? `${place.kingdom}_${look}` : place.kingdom, quality = 76;
+    return [
+        [`${summer}_${end}.jpg`, town, { ...place, quality }],
+        [`${winter}_${end}.jpg`, town, { ...place, winter: true, quality }],
+        [`${lights}_${end}.webp`, town, { ...place, lights: true, quality: 60, alphaQuality: 95 }],
+    ];
 };
 
 const farm = [[450, 455], [690, 455], [570, 398], [570, 512], [450, 341], [330, 512], [810, 398], [570, 284], [330, 398], [210, 455], [450, 569], [690, 569], [330, 284], [210, 341], [690, 341], [810, 512]];
@@ -122,14 +143,8 @@ export const pictures = [
     ...pages.map((look, map) => [`map_won_${map}.webp`, pageInPeace, { map, ...look, quality: 79 }]),
     ...[0, 1, 5, 9, 11, 14, 15].map((map) => [`map_banners_${map}.webp`, bannersInPeace, { map, ...pages[map], quality: 79 }]),
     ['world_bg.webp', () => world({ cities: places(), ways: read('world/worldRoads.json') }), { quality: 82 }],
-    ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => {
-        const end = stage ? `${kingdom}_${stage}.jpg` : `${kingdom}.jpg`, quality = 76;
-        return [
-            [`city_background_${end}`, town, { kingdom, stage, quality }],
-            [`city_winter_${end}`, town, { kingdom, stage, winter: true, quality }],
-            [`city_lights_${end.replace('jpg', 'webp')}`, town, { kingdom, stage, lights: true, quality: 60, alphaQuality: 95 }],
-        ];
-    })),
+    ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => grounds(['city_background', 'city_winter', 'city_lights'], stage, { kingdom, stage }))),
+    ...[0, 1, 2].flatMap((kingdom) => [1, 2].flatMap((stage) => grounds(['city_capital', 'city_capital_winter', 'city_capital_lights'], stage - 1, { kingdom, stage, isCapital: true }))),
     ...Object.entries(yields).map(([name, look]) => [`scene_${name}_bg.webp`, cityLand, { w: 1024, h: 768, quality: 82, ...look }]),
     ...Object.entries(lands).map(([name, look], seed) => [`scene_local_${name}.webp`, cityLand, { spots: local, seed: seed + 5, quality: 80, ...look }]),
     ['minefight_bg.webp', lattice, { w: 1280, h: 720, spots, colours: ['#8a8a5c', '#9c9670', '#b0a688', '#7e786c'], patches: '#a08e68', pad: '#a89a74', size: 40, trees: { kinds: [pine, { kind: 'bare' }, pine], count: 500, rocks: 170 }, features: [['range', 180, 190, 1.5, { snow: 0.3 }], ['range', 140, 420, 1.5, { snow: 0.3 }], ['range', 210, 640, 1.5, { snow: 0.3 }], ['cliff', 330, 90, 0.9], ['camp', 300, 330, 1.1], ['watch', 330, 540, 1.2], ['range', 1210, 200, 1.1], ['mountain', 1230, 480, 0.8], ['range', 1200, 690, 1]], sky: { rim: 0.36 }, seed: 14, quality: 82 }],
