@@ -366,7 +366,8 @@ TEST(EquipmentSlots, aPieceIsLeftWhenNobodyIsThereToWearIt) {
     EXPECT_EQ(squire.wears(), "5001 -1 -1 -1 -1 -1");
 }
 
-// From the window of its own and from the tab: one window in place of the other.
+// From the window of its own and from the tab: one window in place of the other, with somebody who wears what
+// can be strengthened.
 TEST(EquipmentSlots, leadToTheSmiths) {
     Squire squire;
     squire.tap("Hua Tuo");
@@ -374,7 +375,7 @@ TEST(EquipmentSlots, leadToTheSmiths) {
         if (isTab) hooks::EnhanceView::switchWashView();
         squire.press("ArmyEquipmentView_BtnEnhance");
         EXPECT_TRUE(squire.sees("storeHouseView_titleName"));
-        EXPECT_EQ(squire.host.stage.sees(text("EuipUpdateList_NoneEquipment_Tips")), !isTab) << "of Hua Tuo";
+        EXPECT_TRUE(squire.sees("strengthenView_strengthenUpgrade")) << "Hua Tuo wears nothing";
         EXPECT_FALSE(squire.host.stage.sees(text("ArmyEquipmentView_Tips")));
         squire.host.stage.back();
         squire.rest();

@@ -7,9 +7,12 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "tests/models.h"
-#include "tests/players/player.h"
+#include "tests/players/gear_owner.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +66,45 @@ TEST(EquipmentWindow, hasTheTabsThatThePlayerHasReached) {
         player.rest();
         EXPECT_FALSE(player.host.stage.sees(text(kSmiths)));
     }
+}
+
+// From the town's mark to the hero whom it means, and to the piece. He wears nothing yet: the smiths and the
+// refiners begin with another one.
+TEST(EquipmentWindow, opensWhereSomebodyCanDressBetter) {
+    constexpr int kSword = 1;
+    GearOwner player({{kSword}}, {{kSword}});
+    player.own("playerInfo", "gs", opening::kWashing);
+    player.own("formation", "fl", json::parse("[[-1, 14, -1, -1, -1, -1, -1, -1, -1]]"));
+    ActiveOption::openCastleView();
+    player.rest();
+    hooks::EnhanceView::seletIndex(hooks::EnhanceView::Store); // there he was last
+    player.tapNamed("gear");
+    player.rest();
+    player.save("equipment_from_mark");
+    const auto getHero = [] {
+        const auto* const column = dynamic_cast<HeroColumn*>(ui::named("heroes to dress"));
+        return column ? column->getHero() : 0;
+    };
+    EXPECT_EQ(getHero(), 26);
+    EXPECT_TRUE(player.host.stage.sees("Iron Sword")) << "what it would change stands there";
+    player.press("ArmyEquipmentView_BtnEnhance");
+    EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
+    player.press(kRefining);
+    player.rest();
+    player.save("equipment_from_mark_refiners");
+    player.press(kSlots);
+    player.rest();
+    player.save("equipment_from_mark_again");
+    EXPECT_EQ(getHero(), 26);
+    player.tapNamed("wear the best");
+    player.press("ArmyEquipmentView_BtnEnhance"); // his own, now
+    player.rest();
+    player.save("equipment_from_mark_smiths");
+    player.host.stage.back();
+    player.rest();
+
+    player.tapNamed("gear"); // nobody is meant any more: he finds it as he left it
+    EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
 }
 
 TEST(EquipmentWindow, warnsWhenThePiecesThatWaitBecomeTooMany) {

@@ -78,6 +78,13 @@ void openWorld() {
     ActiveOption::openWorldView();
 }
 
+// Its mark means the hero who can dress better. Without one the window opens where it was last.
+void openGear() {
+    const GearMove next = findGearMove();
+    if (!next) return void(ActiveOption::openOver("EnhanceView"));
+    hooks::EnhanceView::open(hooks::EnhanceView::Slots, next.hero, next.piece);
+}
+
 void openTavern() {
     hooks::ArmyView::switchTableViewRecruit();
 }
@@ -103,7 +110,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Gear,
      .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
-     .open = [] { ActiveOption::openOver("EnhanceView"); },
+     .open = openGear,
      .news = betterGear},
     {.tag = BarButton::Tavern,
      .name = "tavern",

@@ -38,6 +38,7 @@ bool ArmyEquipmentView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_store.webp"));
     heroes_ = add(this, HeroColumn::create({this, &ArmyEquipmentView::showHero}), HeroColumn::kPlace);
+    giveName(heroes_, "heroes to dress");
     add(this, panel("bg1.webp", {398, 136}), {.at = {264, 428}, .anchor = DownLeft});
     addFigure();
     info_ = add(this,
@@ -92,6 +93,12 @@ bool ArmyEquipmentView::init() {
     notify_.addObserver(messages.heroChanged, this, &ArmyEquipmentView::checkGuide);
     notify_.addObserver(LocalMessage::WearTheBest, this, &ArmyEquipmentView::wearBest);
     return true;
+}
+
+// He reads at once what the piece would change.
+void ArmyEquipmentView::beginWith(int hero, int piece) {
+    heroes_->beginWith(hero);
+    marked_ = piece > 0 ? piece : kNone;
 }
 
 // Behind the slots.

@@ -22,7 +22,7 @@ public:
     static ArmyEquipmentView* create() { return engine::make<ArmyEquipmentView>(); }
     bool init() override;
     void onEnter() override;
-    void beginWith(int hero, int) override { heroes_->beginWith(hero); }
+    void beginWith(int hero, int piece) override;
     void onExit() override;
 
     void registerWithTouchDispatcher() override;

@@ -108,6 +108,7 @@ void EuipUpdateList::beginWith(int hero, int piece) {
 
 void EuipUpdateList::onEnter() {
     Layer::onEnter();
+    heroes_->preferDressed();
     refresh();
     hooks::GuideMgr::triggerGuideEvent(lesson::SmithsOpened);
 }

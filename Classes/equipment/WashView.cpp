@@ -56,6 +56,7 @@ void WashView::initMainView() {
 
 void WashView::onEnter() {
     Layer::onEnter();
+    heroes_->preferDressed();
     heroes_->update();
     selectHero();
 }

@@ -122,6 +122,17 @@ bool hasBetterGear(const ModelHero& hero) {
                                [&](const ModelEquipmentData& piece) { return isBetterFor(hero, piece); });
 }
 
+int findDressed(int first) {
+    const auto isDressed = [](const ModelHero& hero) {
+        return std::ranges::any_of(hero.getEquip(), [](int piece) { return piece >= 0; });
+    };
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    const ModelHero* const wanted = heroes.find(first);
+    if (wanted && isDressed(*wanted)) return first;
+    const auto found = std::ranges::find_if(heroes, isDressed);
+    return found == heroes.end() ? first : found->getRid();
+}
+
 GearMove findGearMove(int onlyHero) {
     using Rank = std::tuple<bool, bool, double>; // of use, he fights, its worth
     GearMove best;
@@ -137,6 +148,11 @@ GearMove findGearMove(int onlyHero) {
         }
     }
     return best;
+}
+
+GearMove findGearMoveFor(int first) {
+    const GearMove his = first ? findGearMove(first) : GearMove();
+    return his ? his : findGearMove();
 }
 
 GearMove findGearExchange() {

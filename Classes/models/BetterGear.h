@@ -14,6 +14,7 @@ double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece);
 double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece, int level);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
+int findDressed(int hero = 0); // he, or if he wears nothing the first one who does; he again if nobody does
 
 // What somebody puts on next, until all heroes are dressed as well as can be: the best pieces go to those who
 // fight.
@@ -25,6 +26,7 @@ struct GearMove {
     bool operator==(const GearMove&) const = default;
 };
 GearMove findGearMove(int onlyHero = 0); // from the store house, for him alone or for all
+GearMove findGearMoveFor(int first);     // for him, if he is given and can be dressed better; else for all
 GearMove findGearExchange();             // from whoever sits at home, for one who fights
 
 int findWearer(int row);  // the first hero for whom a new piece of this kind would be better, or -1

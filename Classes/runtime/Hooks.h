@@ -141,7 +141,7 @@ HOOK(ArmyView, switchTableViewScience)
 namespace EnhanceView {
 enum Tab { Store, Strengthen, Slots, Wash, Appoint };
 }
-HOOK(EnhanceView, open, Tab tab, int hero, int piece) // with him, and what he wears, as the chosen ones; or 0
+HOOK(EnhanceView, open, Tab tab, int hero, int piece) // with him and his piece as the chosen ones; or 0
 HOOK(EnhanceView, switchViewStore)
 HOOK(EnhanceView, switchViewStrengthen)
 HOOK(EnhanceView, switchWashView)

@@ -458,7 +458,9 @@ void Search::findFights() {
 void Search::findGrowth() {
     if (const ModelHero* const hero = findPoorlyDressed())
         add(text("Worthwhile_Dress", hero->getHeroRaw().getName()), text("Worthwhile_DressGain"),
-            [id = hero->getRid()] { hooks::EnhanceView::open(hooks::EnhanceView::Slots, id, 0); });
+            [id = hero->getRid()] {
+                hooks::EnhanceView::open(hooks::EnhanceView::Slots, id, std::max(0, findGearMove(id).piece));
+            });
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
         addFor(Worthwhile::Silver, text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),

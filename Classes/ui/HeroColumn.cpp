@@ -1,5 +1,6 @@
 #include "Classes/ui/HeroColumn.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -99,6 +100,11 @@ void HeroColumn::choose(int heroId) {
     mark();
     chosen_(this);
     notices().post(kChosen, this);
+}
+
+void HeroColumn::preferDressed() {
+    hero_ = findDressed(hero_);
+    mark();
 }
 
 // Screens that aren't shown look after their hero when they enter.

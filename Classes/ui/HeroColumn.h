@@ -47,6 +47,9 @@ public:
     int getHero() const { return hero_; }
     void beginWith(int heroId) { hero_ = heroId; } // before the first update
     void choose(int heroId);                       // as a tap on him
+    // When a screen enters that is only about what heroes wear: whoever wears nothing makes way for another
+    // one. On the other screens he stays the chosen one.
+    void preferDressed();
 
 protected:
     virtual EnahceHeroCell* makeCell(int index) { return EnahceHeroCell::enahceHeroCell(this, index); }

@@ -1,5 +1,5 @@
-// A screen on which one of the player's heroes is chosen, or one piece of what he wears. Whoever opens it may
-// say with whom it begins.
+// A screen on which one of the player's heroes is chosen, or one piece of what he wears or could wear.
+// Whoever opens it may say with whom it begins.
 #pragma once
 
 class HeroScreen {

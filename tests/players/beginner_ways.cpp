@@ -78,7 +78,7 @@ constexpr Way kWays[] = {
     {messages.sellGear, "gear > storeHouseView_titleName > Common_sell > Common_Comfirm"},
     {messages.employMerchant, "gear > appointView_appoint > merchant 0", {.level = kMerchants}},
     {messages.putOn, "gear > ArmyView_Equipment > piece"},
-    {messages.takeOff, "gear > ArmyView_Equipment > worn piece"},
+    {messages.takeOff, "gear > ArmyView_Equipment > Yue Jin > worn piece"},
 
     // The campaign.
     {messages.attackArmy, "campaign > army > attack"},
