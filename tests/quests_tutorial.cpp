@@ -16,6 +16,7 @@
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -28,7 +29,7 @@
 #include "rules/Messages.h"
 #include "tests/buttons.h"
 #include "tests/models.h"
-#include "tests/players/player.h"
+#include "tests/players/gear_owner.h"
 
 #include <gtest/gtest.h>
 
@@ -319,6 +320,28 @@ TEST(Tutorial, letsHimDragWhereItPoints) {
     EXPECT_TRUE(player.patiently([&] { return isShown(kDressed); }));
     EXPECT_TRUE(ui::named("worn piece"));
     player.save("tutor_dragged");
+}
+
+// Whoever looks at another hero when Lady Lin dresses one sees it happen to him.
+TEST(Tutorial, dressesTheHeroWhomHeSees) {
+    GearOwner player({{2}}, {});
+    Json::Value items(Json::arrayValue);
+    for (const int id : {1, 6}) { // the spear, and the armour
+        items.append(json::parse(R"({"rid": 1, "lv": 1, "pn": 0, "ddl": 0, "egn": "", "rf": []})"));
+        items[items.size() - 1]["id"] = id;
+        if (id == 6) items[items.size() - 1]["rid"] = 1001;
+    }
+    player.own("equip", "el", items);
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelEquipment()->isEquipmentExist(6); }));
+    ActiveOption::openInForm("ArmyEquipmentView", "ArmyView_Equipment", nullptr, 26);
+    player.rest();
+    hooks::GuideMgr::doEventById(lesson::PutOnArmour);
+    player.pass(4);
+    hooks::GuideMgr::doEventById(lesson::TakeSpear);
+    player.rest();
+    player.save("tutor_dresses_him");
+    EXPECT_EQ(player.has("general", "agl")[1]["ee"][0], 1);
+    EXPECT_EQ(player.has("general", "agl")[1]["ee"][1], 6);
 }
 
 // A new hero is led to his place, or where there is none to what opens one.

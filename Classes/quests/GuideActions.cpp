@@ -1,5 +1,6 @@
 #include "Classes/quests/GuideActions.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelEquipment.h"
@@ -19,6 +20,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
@@ -94,24 +96,7 @@ Action showDrag(int animation) {
     };
 }
 
-int findWearer() { // the first hero who wears anything; else 0
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (std::ranges::any_of(hero.getEquip(), [](int piece) { return piece >= 0; })) return hero.getRid();
-    }
-    return 0;
-}
-
-void openSmiths() {
-    hooks::EnhanceView::open(hooks::EnhanceView::Strengthen, findWearer(), 0);
-}
-
 constexpr int kSpear = 1; // with which everybody begins
-
-void takeSpear() {
-    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty())
-        SFGameSimulator::shared()->sendActionRequest(messages.putOn, heroes.at(0).getRid(), kSpear);
-}
 
 void leaveCampaign() {
     if (!press("back")) ActiveOption::openCastleView();
@@ -189,7 +174,7 @@ const std::map<int, Action>& table() {
         {OpenEducation, openForm("EducateHeroView", "ArmyView_Culture")},
         {OpenInheritance, openForm("InheritView", "InheritView_Inherit")},
         {OpenGearOfHero, openForm("ArmyEquipmentView", "ArmyView_Equipment")},
-        {OpenSmiths, openSmiths},
+        {OpenSmiths, [] { hooks::EnhanceView::switchViewStrengthen(); }},
         {OpenStore, [] { hooks::EnhanceView::switchViewStore(); }},
         {OpenSlots, [] { hooks::EnhanceView::switchWashView(); }},
         {OpenMerchants, [] { hooks::EnhanceView::switchViewAppoint(); }},
@@ -243,7 +228,7 @@ const std::map<int, Action>& table() {
         {ShowTroop, order(Order::ShowTroop)},
         {ClaimTarget, order(Order::ClaimTarget)},
         {PutOnArmour, showDrag(GuideAnimationView::Armour)},
-        {TakeSpear, takeSpear},
+        {TakeSpear, [] { guide::putOn(kSpear); }},
         {StrengthenPiece, order(Order::Strengthen)},
         {Educate, order(Order::Educate)},
         {Train, order(Order::StartTraining)},
@@ -351,7 +336,7 @@ bool canStrengthen() {
     const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
     return std::ranges::none_of(items, isStrengthened) &&
            std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
-           (gameWorld()->getModelEquipment()->isNew() ? findWearer() > 0
+           (gameWorld()->getModelEquipment()->isNew() ? findDressed() > 0
                                                       : std::ranges::any_of(items, isPaid));
 }
 
@@ -406,6 +391,14 @@ bool hasFreePlace() {
 }
 
 } // namespace
+
+void guide::putOn(int piece) {
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    if (heroes.empty()) return;
+    const auto* const column = dynamic_cast<HeroColumn*>(ui::named("heroes to dress"));
+    SFGameSimulator::shared()->sendActionRequest(messages.putOn,
+                                                 column ? column->getHero() : heroes.at(0).getRid(), piece);
+}
 
 void guide::perform(int action) {
     const auto known = table().find(action);

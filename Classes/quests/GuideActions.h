@@ -10,6 +10,8 @@ namespace guide {
 
 void perform(int action); // by its number in the tutorial's table; nothing when there is no such action
 
+void putOn(int piece); // by the hero whose gear the player sees, or the first one
+
 // Whether it would lead to something. Who has done by himself what a lesson shows needs none.
 bool isPossible(int action);
 

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
@@ -19,13 +20,6 @@ using namespace ui;
 namespace {
 
 constexpr int kRuns = 3;
-
-void putOnArmour() {
-    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    if (!heroes.empty())
-        SFGameSimulator::shared()->sendActionRequest(messages.putOn, heroes.at(0).getRid(),
-                                                     GuideAnimationView::kArmour);
-}
 
 // Beside those who stand there already, and behind them: he leads bowmen.
 void placeSecondHero() {
@@ -84,7 +78,7 @@ void GuideAnimationView::animationEnd() {
     if (++runs_ < kRuns) return play();
     GuideMgr::shared()->endDemonstration();
     if (id_ == Armour)
-        putOnArmour();
+        guide::putOn(kArmour);
     else
         placeSecondHero();
     removeFromParent();
