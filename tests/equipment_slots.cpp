@@ -7,6 +7,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/GearDresser.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
@@ -190,8 +191,9 @@ TEST(EquipmentSlots, takeTheBestThereIs) {
     EXPECT_TRUE(squire.reads(text("ArmyEquipmentView_TooYoung", "Green Dragon Halberd", 90)));
 }
 
-// One tap deals out what lies in the store house. What is worn by somebody at home goes to those who fight
-// once the player has agreed, in one go with what he gets for it: also when the window closes at that moment.
+// One tap deals out what lies in the store house, and another one takes nothing from anybody. What is worn by
+// somebody at home goes to those who fight only where the player is asked for it, in one go with what he gets
+// instead: also when the window closes at that moment.
 TEST(EquipmentSlots, dressAllHeroesAndFirstThoseWhoFight) {
     constexpr int kIronSword = 1, kLeather = 2, kLamellar = 8, kFirst = GearOwner::kFirstId;
     for (const bool leaves : {false, true}) {
@@ -206,13 +208,21 @@ TEST(EquipmentSlots, dressAllHeroesAndFirstThoseWhoFight) {
         };
         player.open(hooks::EnhanceView::switchWashView);
         player.save("slots_all_heroes");
+        const Point button = ui::named("dress all")->getWorldBox().centre();
         player.tapNamed("dress all");
         EXPECT_TRUE(player.reads("Hua Tuo: "));
         player.rest();
         EXPECT_EQ(wears(26, 1), kFirst + 2);
         EXPECT_EQ(wears(14, 1), kFirst + 1) << "nobody has asked him";
 
-        player.tapNamed("dress all");
+        player.hammer(button);
+        player.rest();
+        EXPECT_EQ(wears(14, 1), kFirst + 1) << "he is as well dressed as before";
+        EXPECT_FALSE(ui::named("dress all")) << "nothing is left for anybody";
+
+        GearDresser* const dresser = GearDresser::create();
+        CCWinForm::uppermost()->addChild(dresser);
+        EXPECT_TRUE(dresser->offerExchange());
         player.save("slots_all_asked");
         player.press("Common_Comfirm");
         if (leaves) player.host.stage.back();
@@ -223,7 +233,6 @@ TEST(EquipmentSlots, dressAllHeroesAndFirstThoseWhoFight) {
         EXPECT_EQ(wears(26, 1), kFirst + 1);
         EXPECT_EQ(wears(14, 1), kFirst + 2);
         EXPECT_EQ(wears(14, 0), kFirst) << "a sword is of no use to a physician";
-        EXPECT_FALSE(ui::named("dress all")) << "nobody can be dressed better";
     }
 }
 

@@ -581,7 +581,7 @@ void WarpathStrongView::go(int button) {
 
 // Gear needs no way to another window: who lacks it wears it, and where that costs gold he is asked before.
 bool WarpathStrongView::doAtOnce(const Step& step) {
-    if (step.way == Way::Dress && dresser_->dressAll(step.about)) return true;
+    if (step.way == Way::Dress && (dresser_->dressAll(step.about) || dresser_->offerExchange())) return true;
     if (step.way != Way::Buy || step.goods.empty()) return false;
     std::string names;
     int price = 0;

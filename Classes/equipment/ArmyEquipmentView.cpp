@@ -194,7 +194,7 @@ void ArmyEquipmentView::offerBest() {
     const bool isBusy = dresser_->isBusy();
     setLook(dressAll_, kRedButton, !isBusy);
     if (isBusy) return setLook(wearBest_, kRedButton, false);
-    const bool isBestWorn = findBetter() == kNone, isForAll = isBestWorn && GearDresser::canDressAll();
+    const bool isBestWorn = findBetter() == kNone, isForAll = isBestWorn && findGearMove();
     setLook(wearBest_, kRedButton, !isBestWorn);
     wearBest_->setVisible(!isForAll);
     dressAll_->setVisible(isForAll);

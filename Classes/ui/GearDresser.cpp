@@ -27,13 +27,13 @@ void GearDresser::dress(int hero) {
 
 bool GearDresser::dressAll(int first) {
     if (isBusy()) return true;
-    if (findGearMove()) {
-        begin([=] {
-            const GearMove his = first ? findGearMove(first) : GearMove();
-            return his ? his : findGearMove();
-        });
-        return true;
-    }
+    if (!findGearMove()) return false;
+    begin([=] { return findGearMoveFor(first); });
+    return true;
+}
+
+bool GearDresser::offerExchange() {
+    if (isBusy()) return true;
     if (!findGearExchange()) return false;
     DialogueView* const question = DialogueView::create();
     question->addMessage("GearDresser_AskToExchange");

@@ -16,10 +16,12 @@ public:
 
     // From the store house. While he is busy, nothing else begins.
     void dress(int hero);
-    // This one first, if he is given, and then all others. Once nothing is left there the player is asked
-    // whether those who sit at home hand over theirs. False when nobody can be dressed better.
+    // This one first, if he is given, and then all others: nobody loses anything by it. False when nobody can
+    // be dressed better.
     bool dressAll(int first = 0);
-    static bool canDressAll() { return findGearMove() || findGearExchange(); }
+    // Asks the player whether those who sit at home hand over theirs to those who fight. False when that
+    // would help none of them.
+    bool offerExchange();
     void stop() { routine_->stop(); }
     bool isBusy() const { return routine_->isBusy(); }
 
