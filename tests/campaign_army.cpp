@@ -12,7 +12,9 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 #include "Classes/ui/ShowAllsTipsView.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -441,6 +443,30 @@ TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {
     player.tapAt({316, 640 - 449});
     EXPECT_TRUE(player.reads("Preachers of Zhuo"));
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+}
+
+// Gear that he is to put on lies marked before the one whom it is for. Where nothing in the store would help
+// anybody, the shop does.
+TEST(CampaignAdvice, leadsToTheGearThatHelps) {
+    constexpr int kSword = 1, kHalberd = 31; // for level 90
+    for (const int row : {kSword, kHalberd}) {
+        Captain player;
+        player.become(12, 2500, 2, false);
+        Json::Value items = json::parse(R"([{"id": 7, "lv": 1, "pn": 0, "ddl": 0, "egn": "", "rf": []}])");
+        items[0]["rid"] = row;
+        player.own("equip", "el", items);
+        EXPECT_TRUE(player.patiently(
+            [=] { return gameWorld()->getModelEquipment()->getEquipment(7).getRid() == row; }));
+        const int hero = gameWorld()->getModelGeneral()->getActiveListItem(1).getRid();
+        hooks::WarpathStrongView::follow(Remedy::Gear, hero);
+        player.rest();
+        player.save("advice_gear_" + std::to_string(row));
+        const auto* const column = dynamic_cast<HeroColumn*>(ui::named("heroes to dress"));
+        EXPECT_EQ(column != nullptr, row == kSword);
+        if (!column) continue;
+        EXPECT_EQ(column->getHero(), hero);
+        EXPECT_TRUE(player.host.stage.sees("Iron Sword")) << "what it would change stands there";
+    }
 }
 
 // The smith has that very piece before him, and not the first one.

@@ -77,18 +77,11 @@ void buyGear() {
     ActiveOption::openOver("GearMarket");
 }
 
-// The hero and what he wears; the shop, when there is nothing that one of them can put on.
+// The hero, and what he puts on; the shop, when nothing in the store would do one of them good.
 void dress(int hero) {
-    const auto canWear = [](const ModelEquipmentData& item) {
-        return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [&](const auto& hero) {
-            return hero.getHeroLv() >= item.getEquipmentRawData().getRequireLevel();
-        });
-    };
-    const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    if (std::ranges::any_of(items, canWear))
-        hooks::EnhanceView::open(hooks::EnhanceView::Slots, hero, 0);
-    else
-        buyGear();
+    const GearMove next = findGearMoveFor(hero);
+    if (!next) return buyGear();
+    hooks::EnhanceView::open(hooks::EnhanceView::Slots, next.hero, next.piece);
 }
 
 // This piece; or what else somebody wears whom the smiths can help; or else they are dressed first.
