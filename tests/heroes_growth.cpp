@@ -141,10 +141,14 @@ TEST(HeroGrowth, training) {
         player.own("general", "agl", heroes);
         player.tap("Han Dang");
         EXPECT_TRUE(player.reads("+5 experience"));
-        EXPECT_TRUE(player.sees("ArmyTrainningView_NoMore"));
+        const std::string why = text("ArmyTrainningView_NoMore", text("ArmyTrainningView_Ripe"));
+        EXPECT_TRUE(player.reads(why));
+        player.save("heroes_training_limit");
         heroes[2]["exp"] = kNeeded;
         player.own("general", "agl", heroes);
-        EXPECT_TRUE(player.reads("+0 experience"));
+        EXPECT_TRUE(
+            player.patiently([&] { return std::ranges::count(player.host.stage.texts(), why) == 3; }));
+        player.save("heroes_training_no_gain");
         player.press("ArmyTrainningView_StartTraining");
         EXPECT_TRUE(player.sees("ArmyTrainningView_RebirthFirst"));
         player.pass(3);

@@ -121,6 +121,12 @@ bool isRipe(const ModelHero& hero) {
     return hero.getHeroLv() >= hero.getRebornLvCorrect();
 }
 
+// What he waits for once he has learned all that he can now.
+const char* getLimit(const ModelHero& hero) {
+    const int reached = std::max(hero.getHeroLv(), levelOf(buildings::Hall));
+    return reached < hero.getRebornLvCorrect() ? "ArmyTrainningView_Complete" : "ArmyTrainningView_Ripe";
+}
+
 // A drill will soon be worth several times as much.
 bool isAcademyBehind() {
     return levelOf(buildings::Academy) < 1 || ModelTrain::getTimesWithAcademy() > 1;
@@ -352,7 +358,7 @@ void ArmyTrainningView::openInheritance() {
 SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& hero) {
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
-    int most = -1; // experience
+    int most = 0; // experience
     for (size_t i = 0; i < std::size(kDurations); ++i) {
         const training::Duration& duration = training::kDurations[i];
         const int lessons = ModelTrain::getLessons(hero, 0, 3600 * duration.hours);
@@ -363,13 +369,13 @@ SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& h
         const std::string price = isFree ? text("ArmyTrainningView_HoursFree", duration.hours)
                                          : text(kDurations[i], duration.takesMerit ? cost : duration.gold);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
-            column(
-                {label(price, isDear ? kDear : kValue),
-                 label(isInVain ? text("ArmyTrainningView_NoMore")
-                                : text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
-                                                                           : "ArmyTrainningView_AllLessons",
-                                       lessons),
-                       {.colour = "green"})}),
+            column({label(price, isDear ? kDear : kValue),
+                    isInVain
+                        ? label(text("ArmyTrainningView_NoMore", text(getLimit(hero))), kDear)
+                        : label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
+                                                                         : "ArmyTrainningView_AllLessons",
+                                     lessons),
+                                {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     return durations;
@@ -429,7 +435,7 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
     const float right = kPanel.width - 80;
     Label* const price =
         gain > 0 ? label(text("ArmyTrainningView_Experience", cost, gain), cost > merit ? kDear : kValue)
-                 : label(isRipe(hero) ? "ArmyTrainningView_Ripe" : "ArmyTrainningView_Complete", kDear);
+                 : label(getLimit(hero), kDear);
     add(training_,
         {
             {table({.columns = {0, 72}, .row = 44},
