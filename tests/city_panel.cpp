@@ -236,6 +236,14 @@ TEST(CityPanel, raisesNoFurtherThanOneWouldWant) {
     EXPECT_EQ(level(), 17) << "a quarter of his silver";
     player.tapAt(kClose);
 
+    begin(price * 3 / 2);
+    player.host.stage.press(upgrade);
+    EXPECT_TRUE(player.reads("than you have")) << "another press would be in vain";
+    player.save("city_panel_missing");
+    player.host.stage.release(upgrade);
+    EXPECT_EQ(level(), 16);
+    player.tapAt(kClose);
+
     begin(6 * price);
     for (int i = 0; i < 2; ++i) player.hammer(upgrade);
     EXPECT_TRUE(player.sees(kDear));

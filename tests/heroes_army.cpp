@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "Classes/ui/Reward.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/players/player.h"
@@ -87,6 +88,17 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         EXPECT_TRUE(player.reads("Academy"));
         EXPECT_TRUE(ui::named("shengji")) << "its own window, over the castle";
     }
+}
+
+TEST(Army, aFingerThatStaysOnAScienceReadsWhatIsMissing) {
+    General player(400, 12, 25);
+    player.open(ArmyView::Science);
+    const Point upgrade = ui::named("science 0")->getWorldBox().centre();
+    player.host.stage.press(upgrade);
+    EXPECT_TRUE(player.reads(text("Repeat_Missing", Reward{Reward::Merit, 5}.inWords())));
+    player.save("heroes_science_missing");
+    player.host.stage.release(upgrade);
+    EXPECT_EQ(player.level(0), 1);
 }
 
 TEST(Army, theTutorialRaisesSciencesWhateverIsShown) {

@@ -156,12 +156,13 @@ void ArmySctienceCell::update() {
     showNeed(academy_, "Lv. " + convertToString(academyFor(science_)), getAcademy() >= academyFor(science_));
     upgrade_->setVisible(!isComplete(science_));
     setLook(upgrade_, kUpgrade, !getObstacle(science_));
-    repeat(upgrade_, getObstacle(science_) ? Order()
-                                           : Order{.reply = messages.raiseScience,
-                                                   .about = science_,
-                                                   .price = {Reward::Merit, meritFor(science_)},
-                                                   .level = [id = science_] { return levelOf(id); },
-                                                   .aim = findAim("science", levelOf(science_))});
+    const bool isTaught = !isComplete(science_) && getAcademy() >= academyFor(science_);
+    repeat(upgrade_, isTaught ? Order{.reply = messages.raiseScience,
+                                      .about = science_,
+                                      .price = {Reward::Merit, meritFor(science_)},
+                                      .level = [id = science_] { return levelOf(id); },
+                                      .aim = findAim("science", levelOf(science_))}
+                              : Order());
 }
 
 // --- the screen

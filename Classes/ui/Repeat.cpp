@@ -49,10 +49,10 @@ std::vector<Purse> openPurse() {
             {Reward::Gold, player->getGold()},
             {Reward::Prestige, player->getWieWang()}};
 }
-bool canPay(const Reward& price) {
+int countMissing(const Reward& price) { // of it; 0 when he can pay
     const std::vector<Purse> purse = openPurse();
     const auto found = std::ranges::find(purse, price.kind, &Purse::kind);
-    return found == purse.end() || found->amount >= price.amount;
+    return found == purse.end() ? 0 : std::max(0, price.amount - found->amount);
 }
 
 // Orders for one thing, by a finger that stays or by taps in a row.
@@ -65,10 +65,12 @@ public:
     void add() { ++given_; }
     const ui::Order& getOrder() const { return order_; }
 
-    // Why he would think again before the next one, at its price; "" when he wouldn't.
+    // Why there is no next one at its price, or why he would think again before it; "" when he goes on.
     std::string findEnd(int price) const {
         if (!given_) return "";
         if (order_.aim.level && order_.level() >= order_.aim.level) return text(order_.aim.words);
+        if (const int missing = countMissing({order_.price.kind, price}))
+            return text("Repeat_Missing", Reward{order_.price.kind, missing}.inWords());
         return isDear() ? text("Repeat_Dear") : hasDoubled(price) ? text("Repeat_Doubled") : "";
     }
     bool isDear() const { return hasSpent(4); }
@@ -206,7 +208,8 @@ private:
     }
 
     void tap(const Known& known) {
-        const bool isDearer = known.order.price.amount > seenPrice_, isPayable = canPay(known.order.price);
+        const bool isDearer = known.order.price.amount > seenPrice_,
+                   isPayable = !countMissing(known.order.price);
         touchedAt_ = touches().getTime();
         if (!isPayable) ui::endTally(); // which may have told him how to go on
         if (!isDearer && (!isPayable || !series_.isDear())) {
