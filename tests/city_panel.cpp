@@ -6,6 +6,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "rules/OpeningRules.h"
@@ -319,6 +320,21 @@ TEST(CityPanel, raisesFarByOneTap) {
         }
         player.tapAt(kClose);
     }
+}
+
+// Whoever has been sent to raise it is offered all of it, too.
+TEST(CityPanel, raisesFarAlsoWhereAFingerPoints) {
+    Builder player(19);
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 19}, {"rid": 8, "lv": 10}])"));
+    player.fill("sl", 1000000);
+    EXPECT_TRUE(player.patiently(
+        [] { return gameWorld()->getModelMainCastle()->getBuilding(Academy).getLv() == 10; }));
+    ActiveOption::openAcademyView();
+    pointing::pointAt("shengji");
+    player.rest();
+    player.pass(1);
+    EXPECT_TRUE(ui::named("raise far"));
+    player.look("city_panel_pointed_at");
 }
 
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {

@@ -301,7 +301,7 @@ void CityPanelView::showNext(int level) {
 // time. In a lesson Lady Lin speaks there, and tells the rest.
 void CityPanelView::celebrate(int level) {
     constexpr float kBelow = -273;
-    if (attention::isOnLesson) {
+    if (attention::isTaught()) {
         Flourish::burst(building_, {});
         return Flourish::tellGain(building_, {}, text("Growth_Level", level));
     }
@@ -317,7 +317,7 @@ void CityPanelView::celebrate(int level) {
                     .high = kBelow});
 }
 
-// Several levels by one tap.
+// Several levels by one tap. A lesson speaks of one; whoever has only been sent here may want them all.
 void CityPanelView::offerRise() {
     constexpr int kFew = 2;
     constexpr float kEdge = 10;
@@ -325,7 +325,7 @@ void CityPanelView::offerRise() {
     if (routine_->isBusy()) return;
     const int level = gameWorld()->getModelMainCastle()->getBuilding(buildingId_).getLv();
     const builders::Rise rise = builders::findRise(buildingId_);
-    const bool isOffered = !attention::isOnLesson && rise.level >= level + kFew;
+    const bool isOffered = !attention::isTaught() && rise.level >= level + kFew;
     if (isOffered && rise.level != std::exchange(aim_, rise.level))
         touches().surprise(far_); // he agrees only to what he has read
     if (isOffered) far_->setItemString(text("CityPanelView_RiseTo", rise.level, rise.silver));
@@ -441,7 +441,7 @@ void CityPanelView::upgradeFar() {
 }
 
 void CityPanelView::makeRoomForLesson() {
-    if (attention::isOnLesson) routine_->end();
+    if (attention::isTaught()) routine_->end();
     showCost();
 }
 

@@ -7,11 +7,17 @@
 namespace attention {
 
 inline bool isOnLesson = false; // or on a finger that points, or on what goes on at once
+inline bool isOnFinger = false; // only: he has been sent to a button, and hears no lesson
+inline bool isTaught() {
+    return isOnLesson && !isOnFinger;
+}
 inline bool isOnTown = false;
 
 inline constexpr hooks::News lessonChanged("attention::lessonChanged"); // one has begun or ended
-inline void setOnLesson(bool now) {
-    if (std::exchange(isOnLesson, now) != now) lessonChanged();
+inline void setOnLesson(bool now, bool isFinger = false) {
+    const bool wasOnLesson = std::exchange(isOnLesson, now),
+               wasOnFinger = std::exchange(isOnFinger, isFinger);
+    if (wasOnLesson != now || wasOnFinger != isFinger) lessonChanged();
 }
 
 // A step that helps stands in the town, against an army that would beat him. Nothing calls him to the road
