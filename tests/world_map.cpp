@@ -6,6 +6,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/world/CastleRide.h"
 #include "Classes/world/ResourceView.h"
@@ -436,6 +437,45 @@ TEST(WorldMap, whoeverLosesAFieldIsHelped) {
     hooks::ModelFormation::attackAgain();
     player.rest();
     EXPECT_TRUE(player.sees("ResourceInfoView_Possess"));
+}
+
+// He has seen there how it would go: no window asks him once more.
+TEST(WorldMap, whoeverHasLostAttacksAgainFromFormation) {
+    for (const bool isRaid : {true, false}) {
+        SCOPED_TRACE(isRaid ? "a castle" : "a farm");
+        Traveller player;
+        const auto weaken = [&] {
+            player.edit([](Json::Value& weak) {
+                weak["playerInfo"]["sn"] = 0;
+                for (Json::Value& hero : weak["general"]["agl"]) hero["scn"] = 5;
+            });
+        };
+        weaken();
+        if (isRaid) {
+            player.tapCity(201);
+            player.tapAt(player.kEnter);
+            player.tapFoe();
+        } else {
+            ActiveOption::openFarmView();
+            player.rest();
+            player.host.stage.tap(player.host.stage.find(20));
+        }
+        const auto fight = [&](const char* button) {
+            const int orders = player.number("jl");
+            player.tapNamed(button);
+            player.press("WarpathArmyView_Play"); // with so few men
+            player.leaveBattle();
+            EXPECT_EQ(player.number("jl"), orders - 1);
+            EXPECT_TRUE(player.sees("WarpathStrongView_CampaignFailure"));
+            player.host.stage.back();
+            player.rest();
+        };
+        fight("attack");
+        weaken(); // nobody has come home
+        hooks::WarpathStrongView::follow(Remedy::Places, 0);
+        player.rest();
+        fight("attack from here");
+    }
 }
 
 TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {

@@ -13,6 +13,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -83,7 +84,8 @@ bool ArenaView::init() {
                         messages.formations, this, &ArenaView::askForChances); // another one is in use
     notify_.addObserver({messages.raiseScience, messages.strengthen, messages.drill}, this,
                         &ArenaView::askSoon);
-    hooks::ModelFormation::attackAgain.observe({this, &ArenaView::challengeAgain});
+    hooks::ModelFormation::attackAgain.observe({this, &ArenaView::challengeAgain, false});
+    hooks::ModelFormation::attackAtOnce.observe({this, &ArenaView::challengeAgain, true});
     hooks::FightView::ended.observe({this, &ArenaView::receiveBattlePlayEndResponse});
     alarms_.addAlarm(0, this, &ArenaView::updateSettlement); // a day less until then
     return true;
@@ -370,7 +372,7 @@ void ArenaView::requestDuel(int enemy, int rank) {
               arenaOfPlayer()->getCurrentRanking());
 }
 
-void ArenaView::challengeAgain() {
+void ArenaView::challengeAgain(bool isAtOnce) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     if (!isRunning() || lost->type != FightDuel::Lords) return;
     const auto enemy = std::ranges::find(enemies_, lost->armies[1].name, &ModelEnemy::getEnemyName);
@@ -378,6 +380,7 @@ void ArenaView::challengeAgain() {
     // Who has asked there what helps needn't be asked again. It closes itself.
     const Ref<RivalForm> open = dynamic_cast<RivalForm*>(getChildByTag(kQuestion));
     if (open && open->getId() == enemy->getPlayerId()) return open->challenge();
+    if (isAtOnce && secondsToRest() <= 0) return requestDuel(enemy->getPlayerId(), enemy->getEnemyRanking());
     challenge(*enemy);
 }
 

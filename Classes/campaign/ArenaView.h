@@ -45,7 +45,7 @@ private:
     void showRival(const ModelEnemy& enemy);
     void acceptRival(RivalForm* form);
     void requestDuel(int enemy, int rank);
-    void challengeAgain();
+    void challengeAgain(bool isAtOnce);
     void clickEnemyNameButton(size_t enemy);
     void clickRecordButton(size_t record);
     void clickRevengeButton();

@@ -168,20 +168,28 @@ void gatherAgainst(int host) { // a team
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, host, true);
 }
 
-// Whoever has just beaten him, wherever that was. On a march he sees them first.
-void attackAgain(int) {
+// Whoever has just beaten him, wherever that was. Elsewhere than on the campaign the screen hears of it.
+void meetAgain(const hooks::News& elsewhere) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (lost && lost->type != FightDuel::Campaign) return hooks::ModelFormation::attackAgain();
+    if (lost && lost->type != FightDuel::Campaign) return elsewhere();
     const int rival = gameWorld()->getModelWarpath()->getRival();
     if (scenes()->getCurrentScene()->getContext() != "battleScene")
         ActiveOption::openMap(campaign::getMapOf(rival));
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, rival, true);
 }
 
+void attackAgain(int) { // on a march he sees them first
+    meetAgain(hooks::ModelFormation::attackAgain);
+}
+
+void attackAtOnce() { // from Formation, where he has seen them
+    meetAgain(hooks::ModelFormation::attackAtOnce);
+}
+
 // For whoever lines up his heroes at home, against the next army on the road.
 class Rider : public Object, public Singleton<Rider> {
 public:
-    void attack() { attackAgain(0); }
+    void attack() { attackAtOnce(); }
 };
 
 bool hasMarched() {
@@ -611,7 +619,7 @@ void WarpathStrongView::buy(int hero, std::vector<int> goods) {
 void WarpathStrongView::attack() {
     const Callback attack = attack_;
     closeCCWinForm();
-    attack ? attack() : attackAgain(0);
+    attack ? attack() : attackAtOnce();
 }
 
 void WarpathStrongView::awaitReturn() {

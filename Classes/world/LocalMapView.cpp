@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -123,7 +124,8 @@ bool LocalMapView::init(int city, int page, int sought) {
                         messages.guardsChanged, this, &LocalMapView::getWeiShiResp,         //
                         messages.formationChanged, this, &LocalMapView::askForChances,      //
                         messages.chooseFormation, this, &LocalMapView::askForChances);
-    hooks::ModelFormation::attackAgain.observe({this, &LocalMapView::attackAgain});
+    hooks::ModelFormation::attackAgain.observe({this, &LocalMapView::attackAgain, false});
+    hooks::ModelFormation::attackAtOnce.observe({this, &LocalMapView::attackAgain, true});
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
     initGround();
     initPages();
@@ -276,10 +278,10 @@ void LocalMapView::openCity(const LocalPlayerInfo& lord) {
     addChild(form_, 10);
 }
 
-void LocalMapView::attackAgain() {
+void LocalMapView::attackAgain(bool isAtOnce) {
     const std::string& name = gameWorld()->getModelFormation()->getLost()->armies[1].name;
     const LocalPlayerInfo* const lord = gameWorld()->getModelLocal()->getPlayerVector().find(selected_);
-    if (lord && isRunning() && lord->getNickName() == name) openCity(*lord);
+    if (lord && isRunning() && lord->getNickName() == name) isAtOnce ? requestAttack(true) : openCity(*lord);
 }
 
 void LocalMapView::closeCity() {
@@ -310,15 +312,16 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
         return askForChances(); // the battle comes by itself; who has lost it is protected now
     if (answer == HasGaps) {
         closeCity();
-        form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});
+        form_ = RecruitQuestion::create({this, &LocalMapView::requestAttack, false});
         return addChild(form_, 10);
     }
     FlyWordView::showFlyWord(TipMgr::getTip(messages.attackCastle, event->getStatus()));
     if (answer == NoOrders) offerOrders();
 }
 
-void LocalMapView::requestAttackWithOutCheck() {
-    if (selected_ >= 0) SFGameSimulator::shared()->sendActionRequest(messages.attackCastle, selected_, false);
+void LocalMapView::requestAttack(bool isCareful) {
+    if (selected_ >= 0)
+        SFGameSimulator::shared()->sendActionRequest(messages.attackCastle, selected_, isCareful);
 }
 
 // --- the guards

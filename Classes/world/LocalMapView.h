@@ -56,12 +56,12 @@ private:
 
     void openCity(const LocalPlayerInfo& lord);
     void closeCity();
-    void attackAgain();                     // the lord who has just beaten him
+    void attackAgain(bool isAtOnce);        // the lord who has just beaten him
     void showFlyWord(SFActionEvent* event); // a new banner or message
 
     void askForChances(); // how often he would win against each
     void responseAttack(SFActionEvent* event);
-    void requestAttackWithOutCheck();
+    void requestAttack(bool isCareful); // asks him first about gaps in his ranks
 
     void getWeiShiResp(SFActionEvent* event); // the three kingdoms' guards
     void onHide();

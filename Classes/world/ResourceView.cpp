@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
@@ -304,7 +305,8 @@ bool ResourceView::init(enResType type) {
                         messages.effects, this, &ResourceView::getBuffItemResp,            //
                         LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory,      //
                         LocalMessage::TurnToFields, this, &ResourceView::turn);
-    hooks::ModelFormation::attackAgain.observe({this, &ResourceView::attackAgain});
+    hooks::ModelFormation::attackAgain.observe({this, &ResourceView::attackAgain, false});
+    hooks::ModelFormation::attackAtOnce.observe({this, &ResourceView::attackAgain, true});
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
@@ -456,10 +458,12 @@ ResourceView::Holding ResourceView::see(int grid) const {
                    : Holding{grid, page};
 }
 
-void ResourceView::attackAgain() {
+void ResourceView::attackAgain(bool isAtOnce) {
     const int kind = gameWorld()->getModelFormation()->getLost()->type;
     const bool isHere = kind == (type_ == Farmland ? FightDuel::Farm : FightDuel::Mine);
-    if (seen_.grid >= 0 && isHere && isRunning() && see(seen_.grid).page == seen_.page) openGrid(seen_.grid);
+    if (seen_.grid < 0 || !isHere || !isRunning() || see(seen_.grid).page != seen_.page) return;
+    const bool isSame = see(seen_.grid) == seen_; // else he sees first who holds it now
+    isAtOnce&& isSame ? requestAttack(true) : openGrid(seen_.grid);
 }
 
 void ResourceView::openGrid(int grid) {
@@ -484,7 +488,7 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     isFighting_ = answer == Done;
     if (isFighting_) return; // the battle comes by itself
     if (answer == HasGaps) {
-        form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
+        form_ = RecruitQuestion::create({this, &ResourceView::requestAttack, false});
         return addChild(form_, 16);
     }
     const std::string limit = answer == HasMost ? limitOf(type_) : "";
@@ -515,9 +519,9 @@ void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
     }
 }
 
-void ResourceView::requestAttackWithOutCheck() {
+void ResourceView::requestAttack(bool isCareful) {
     if (type_ == Farmland)
-        resources()->requestFarmAttack(seen_.grid, false);
+        resources()->requestFarmAttack(seen_.grid, isCareful);
     else
-        resources()->requestMineAttack(seen_.page, seen_.grid, false);
+        resources()->requestMineAttack(seen_.page, seen_.grid, isCareful);
 }

@@ -94,12 +94,12 @@ private:
     Holding see(int grid) const;
     void gridClick(ResourceCell* cell) { openGrid(cell->getGrid()); }
     void openGrid(int grid);
-    void attackAgain(); // where he has just lost
+    void attackAgain(bool isAtOnce); // where he has just lost
     void closeGrid();
     void responseAttack(SFActionEvent* event);
     void tellOfVictory(); // when he comes back from the battle
     void responseGiveUpAndHarvest(SFActionEvent* event);
-    void requestAttackWithOutCheck();
+    void requestAttack(bool isCareful); // asks him first about gaps in his ranks
 
     enResType type_ = Farmland;
     Holding seen_;              // of the grid that was tapped last, when its form opened
