@@ -250,7 +250,7 @@ void Game::endBroken() {
 
 void Game::withdraw(const Session& session) {
     const int player = session.client.player;
-    leaveRaid(world_, player);
+    missRaid(world_, player);
     world_.atWar.erase(player);
     world_.mines.leave(player);
 }

@@ -11,6 +11,7 @@ std::string findTeamFor(World& world, int player);
 
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
+void missRaid(World&, int player);  // the same, as he has gone from the game: he reads it when he is back
 void arrangeForRaid(Player&);       // he lines up his heroes: lords whom he has joined wait for him
 // Lords make haste to his team. Its host, or 0; whom it doesn't take needn't hear of it.
 int callToRaid(Player&, int& channel);

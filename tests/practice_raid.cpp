@@ -132,6 +132,44 @@ TEST(PracticeRaid, NobodyStandsAboutForEver) {
     EXPECT_EQ(lord.members().size(), 5u) << "others still come";
 }
 
+// Whoever closes the game, or loses it with the server, has nobody who could tell him at once.
+TEST(PracticeRaid, ATeamThatHasNotWaitedIsToldInALetter) {
+    const PracticeFile file;
+    Options kept = still();
+    kept.save = file.path;
+    Json::Value account;
+    const auto found = [](PracticeClient& client) {
+        EXPECT_EQ(client.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
+    };
+    const auto hears = [&](Server& server, PracticeClient& client) {
+        client.enter(account);
+        client.ask(messages.findRole);
+        server.jump(1);
+        EXPECT_EQ(client.ask(messages.countMails)[0], Done);
+        int told = 0;
+        const Json::Value mails = client.ask(messages.mails);
+        for (const Json::Value& mail : mails[0]["ml"])
+            told += mail["ct"].asString().starts_with("Your team against the Host of Guangzong");
+        client.ask(messages.mails); // he has kept them
+        return told;
+    };
+    {
+        Server server(kept);
+        PracticeClient client(server);
+        account = client.play("Zhang");
+        server.edit([](Json::Value& document) { bringToHost(only(document)); });
+        found(client);
+        client.leave();
+        EXPECT_EQ(hears(server, client), 1);
+        client.leave();
+        EXPECT_EQ(hears(server, client), 0) << "once";
+        found(client);
+    }
+    Server server(kept);
+    PracticeClient client(server);
+    EXPECT_EQ(hears(server, client), 1) << "the server has begun anew";
+}
+
 TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     Raider lord;
     lord.edit([](Json::Value& player) { // he is no burden

@@ -125,8 +125,8 @@ void ModelChatMessage::hearWhispers() {
     attention::setWhispered(false);
 }
 
-// Whoever has just come to his castle, his fields or his place in the arena: he needn't look for it among his
-// letters.
+// Whoever has just come to his castle, his fields or his place in the arena, and a raid's team that hasn't
+// waited for him: he needn't look for it among his letters.
 void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
     constexpr int64_t kFresh = 600; // seconds; what is older he has missed, and his letters tell it
     const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
@@ -136,12 +136,13 @@ void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
         mail.load(fields);
         const MailText news(mail);
         const int64_t time = mail.getsendTime();
-        const bool isOfSiege = !mail.getlegionName().empty(); // which he has seen
-        if (news.type != MailStore::Defence || news.report.empty() || isOfSiege) continue;
+        const bool isOfSiege = !mail.getlegionName().empty();                        // which he has seen
+        const bool isOfTeam = news.type == MailStore::Attack && news.report.empty(); // there was no battle
+        if (!isOfTeam && (news.type != MailStore::Defence || news.report.empty() || isOfSiege)) continue;
         if (time <= toldUntil_ || std::abs(now - time) > kFresh) continue;
         toldUntil_ = time;
         lines_.addMessage({.isSysMessage = true,
-                           .content = news.content + text("ChatDef_BattleReport"),
+                           .content = news.content + (isOfTeam ? "" : text("ChatDef_BattleReport")),
                            .reportStr = news.report});
         FlyWordView::showNews(news.content);
         SFGameSimulator::sendLocal(LocalMessage::ChatChanged);

@@ -1,5 +1,8 @@
 // Raids on the hosts of the campaign, which are too large for one lord. A team gathers: lords of the server
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
+//
+//     state["raid"]: the host against which a player gathers with others. When he leaves the game, or this
+//                    server ends, it outlives his team until he reads of it.
 #include "practice/raids.h"
 #include "practice/battles.h"
 #include "practice/campaign.h"
@@ -9,6 +12,7 @@
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "practice/records.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
@@ -85,12 +89,20 @@ ReplyTo<InTeam> membersOf(World& world, const RaidTeam& team) {
     return {Done, team.id, team.corps, members};
 }
 
+void noteRaid(World& world, int player, int corps) {
+    if (world.realm.isPlayed(player)) world.player(player)["raid"] = corps;
+}
+
 void tellAll(World& world, const RaidTeam& team) {
     const Json::Value members = membersOf(world, team).msg;
-    for (const int id : team.members) world.pushes.push_back({id, messages.raidTeam, members});
+    for (const int id : team.members) {
+        noteRaid(world, id, team.corps);
+        world.pushes.push_back({id, messages.raidTeam, members});
+    }
 }
 
 void tellOfNone(World& world, int corps, int player) {
+    noteRaid(world, player, 0);
     world.pushes.push_back(
         {player, messages.raidTeam, Reply(Done, -1, corps, Json::Value(Json::arrayValue)).msg});
 }
@@ -593,6 +605,25 @@ void leaveRaid(World& world, int player) {
         disband(world, team->id);
     else
         dismiss(world, *team, player);
+}
+
+void missRaid(World& world, int player) {
+    const RaidTeam* const team = player ? teamOf(world, player) : nullptr;
+    if (!team) return;
+    const int corps = team->corps;
+    leaveRaid(world, player);
+    noteRaid(world, player, corps);
+}
+
+void passRaid(Player& p) {
+    const int corps = std::as_const(p.state)["raid"].asInt();
+    const Json::Value* const host = corps ? hostOf(p.world, corps) : nullptr;
+    if (!host || !p.world.present.contains(p.id) || teamOf(p.world, p.id)) return; // he hears it at once
+    p.state["raid"] = 0;
+    sendNews(p.world, p.id, p.now, News::Raid,
+             {{"iap", true},
+              {"ct", "Your team against the " + (*host)["nam"].asString() +
+                         " has not waited while you were away. Found or join another one there."}});
 }
 
 void arrangeForRaid(Player& p) {

@@ -136,6 +136,7 @@ void Player::pass() {
     passCastle(*this, before);
     passEffects(*this);
     passContender(*this);
+    passRaid(*this);
     passMails(*this);
 
     for (Wait& cooldown : cooldowns()) {
