@@ -126,13 +126,13 @@ export function burning({ width, height, w, h, r = 10, t, reach = 17, ramp = 'fi
     );
 }
 
-/** A burning plate over the picture of an event that is on. */
-export function underWay({ t }) {
+/** A burning plate over the picture of an event that one can join or sign up for. */
+export function openNow({ t }) {
     const fire = finished(burning({ width: 300, height: 130, w: 232, h: 58, r: 12, t, reach: 22, inner: 6 }));
     return picture(300, 130, [
         rect(34, 36, 232, 58, { rx: 12, fill: linear(['#7a2213', '#3a0d07']) }),
         fire(150, 65),
-        text('Under Way', 150, 64, 38, {
+        text('Open Now', 150, 64, 38, {
             fill: linear(['#fffbe2', gold.light, '#ffb03a']),
             outline: '#2a0804',
             outlineWidth: 3,

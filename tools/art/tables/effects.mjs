@@ -1,5 +1,5 @@
 import { iron, lacquer, qualities, undyed } from '../lib/palette.mjs';
-import { amount, aura, building, burning, camp, ember, finger, fire, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, skyLantern, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
+import { amount, aura, building, burning, camp, ember, finger, fire, frames, gift, glare, glitter, grown, hopping, jackpot, mine, openNow, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, skyLantern, snowflake, spark, sparkle, strengthened, tapped, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
 
@@ -29,7 +29,7 @@ export const pictures = [
     ['local_flag1.png', wavingFlag, { phase: 0, colours: undyed }],
     ['local_flag2.png', wavingFlag, { phase: 1, colours: undyed }],
     ...[0, 1].map((phase) => [`home_flag${phase + 1}.png`, wavingFlag, { phase, colours: undyed, scale: 1.7 }]),
-    ['now_bg.png', underWay, { t: 0, frame: 0 }], // shown until now_1 to now_13 play
+    ['now_bg.png', openNow, { t: 0, frame: 0 }], // shown until now_1 to now_13 play
     ['workshop_give_anim1.png', workshop, { moment: 0 }],
     ['workshop_give_anim2.png', workshop, { moment: 1 }],
     ...range(MOST_WARES, (i) => [`workshop_give_anim3_${i + 1}.png`, workshop, { amount: i + 1 }]),
@@ -68,7 +68,7 @@ export const sheets = {
     },
     'fire.plist': [
         ...frames((n) => `fire_${n}.png`, 1, 14, fire),
-        ...frames((n) => `now_${n}.png`, 1, 13, underWay),
+        ...frames((n) => `now_${n}.png`, 1, 13, openNow),
     ],
     'mineFightResource.plist': [
         ...range(5, (i) => [`minefight_info_${i + 1}.png`, mine, { level: i + 1 }]),
