@@ -44,7 +44,8 @@ std::string pageOf(const std::string& name) {
     constexpr Page kPages[] = {
         {"privacy", "Your accounts, your lord and his letters stay on the machine that runs this server."},
         {"games", "There is no other game here yet."},
-        {"community", "The lords of this server meet in the game's chat."},
+        {"community",
+         "There is no forum on the web yet. The lords of this server talk in the chat, below your town."},
         {"rate", "Thank you. Nobody counts votes here: tell a friend."},
     };
     const auto page = std::ranges::find(kPages, name, &Page::name);
@@ -70,8 +71,9 @@ Form formOf(const Request& request) {
 }
 
 // Answers as the service's fault, a test, or else the service itself wants it.
-httplib::Server::Handler serve(World& world, const std::string& service, const Answer& answer) {
-    return [&world, service, answer](const Request& request, Response& response) {
+httplib::Server::Handler serve(World& world, const std::string& service, const Answer& answer,
+                               const char* kind = "application/json") {
+    return [&world, service, answer, kind](const Request& request, Response& response) {
         std::unique_lock lock(world.mutex);
         if (world.options.talks) log("%s", service.c_str());
         const auto isAnswered = [&] { return world.ended || world.faultOf(service) != Fault::Hanging; };
@@ -86,7 +88,7 @@ httplib::Server::Handler serve(World& world, const std::string& service, const A
         case Fault::Failing: response.status = 500; break;
         default:
             response.set_content(given == world.answers.end() ? answer(request) : writeJson(given->second),
-                                 "application/json");
+                                 kind);
             if (response.body.empty()) { // there is no such thing
                 response.status = 404;
                 response.set_content("<html>404 Not Found</html>", "text/html");
@@ -173,7 +175,7 @@ void Web::open(World& world) {
                      return world.findReport(request.matches[1]);
                  }));
     const Answer page = [](const Request& request) { return pageOf(request.matches[1]); };
-    server_->Get("/pages/(\\w+)\\.html", serve(world, "pages", page));
+    server_->Get("/pages/(\\w+)\\.html", serve(world, "pages", page, "text/plain")); // a browser shows it
 
     thread_ = std::thread([this] { server_->listen_after_bind(); });
 }
