@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
+#include "engine/scene/editbox.h"
 #include "engine/system/settings.h"
 #include "tests/players/player.h"
 
@@ -28,7 +29,7 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.skipStory();
         player.look("login_name");
         player.write(kName, "  ");
-        player.press("Select_role_startBtn");
+        EditBox::confirm(); // the Enter key
         EXPECT_TRUE(player.sees("selectNameView_invalidNull"));
         player.save("login_name_missing");
         player.write(kName, "sys\u200btem"); // with a letter that nobody sees

@@ -10,6 +10,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
@@ -22,6 +23,7 @@ REGISTER_SCREEN(SelectNameView);
 namespace {
 
 constexpr int kLongest = 12; // letters
+constexpr char kRules[] = "color2";
 
 SFGameSimulator* simulator() {
     return SFGameSimulator::shared();
@@ -53,17 +55,19 @@ void SelectNameView::onEnter() {
 
 void SelectNameView::showForm() {
     constexpr Style kTitle{.size = "size3", .colour = "color7"},
-        kHint{.font = "font1", .size = "size6", .colour = "color2"},
+        kHint{.font = "font1", .size = "size6", .colour = kRules},
         kBegin{.font = "font1", .size = "size3", .colour = "color1"};
 
     Node* box = SFscalBoxNode::create({546, 322});
     field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = kLongest});
+    field_->setConfirmed({this, &SelectNameView::goNextStep});
     name_ = defaultName();
     if (!validata()) field_->setString(name_);
+    rules_ = label("SelectNameView_NameTips", kHint);
     add(box, {
                  {label("selectNameView_title", kTitle), {.at = {0, -60}, .from = UpCentre}},
                  {field_, {.at = {0, 24}, .from = Centre}},
-                 {label("SelectNameView_NameTips", kHint), {.at = {0, -26}, .from = Centre}},
+                 {rules_.get(), {.at = {0, -26}, .from = Centre}},
                  {button(kGreenButton, "Select_role_startBtn", {this, &SelectNameView::goNextStep}, kBegin),
                   {.at = {0, 70}, .from = DownCentre}},
              });
@@ -86,10 +90,14 @@ const char* SelectNameView::validata() const {
 
 void SelectNameView::goNextStep() {
     name_ = naming::clean(field_->getString());
-    if (const char* wrong = validata()) {
-        field_->startTyping(); // he can mend it at once
+    const char* const wrong = validata();
+    // He reads for a moment what is wrong; the rules stay red until he has mended it.
+    rules_->setColor(SFFontManager::shared()->getFontColor(wrong ? "red_1" : kRules));
+    if (wrong) {
+        field_->startTyping();
         return FlyWordView::showFlyWord(wrong);
     }
+    field_->stopTyping();
     isAsked_ = true;
     simulator()->sendActionRequest(messages.checkName, name_);
 }

@@ -5,6 +5,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/editbox.h"
+#include "engine/scene/label.h"
 
 class SFActionEvent;
 
@@ -24,6 +25,7 @@ private:
     void receiveRoleInfoResponse(SFActionEvent* event);
 
     engine::Ref<engine::EditBox> field_;
+    engine::Ref<engine::Label> rules_; // for a name
     std::string name_;
     bool isAsked_ = false; // whether he may have it
     ViewNotify notify_;
