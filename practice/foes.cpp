@@ -53,8 +53,8 @@ Json::Value& known(Player& p, const Army& holders, const std::string& land) {
 } // namespace
 
 Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield) {
-    constexpr int kTried = 20, kSteps = 400; // battles
-    constexpr double kGrowth = 1.01;         // from step to step
+    constexpr int kTried = 20, kSteps = 400, kBack = 5; // battles, and steps
+    constexpr double kGrowth = 1.01;                    // from step to step
     Json::Value& percent = known(p, holders, land);
     if (percent.isNull()) {
         const Army own = fullArmyOf(p);
@@ -62,7 +62,11 @@ Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield
         const auto leavesThem = [&](int step) {
             return foretell(p.world, own, guards(holders, men(step)), kTried) >= victoriesLeft(yield);
         };
-        percent = men(*std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1);
+        int step = *std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1;
+        // So few battles may flatter him, and from afar he has read that he would win so many.
+        while (step > 0 && foretell(p.world, own, guards(holders, men(step))) < victoriesLeft(yield))
+            step = std::max(0, step - kBack);
+        percent = men(step);
     }
     return guards(holders, percent.asDouble());
 }

@@ -174,10 +174,11 @@ Json::Value& victoriesAt(Player& p, const Grid& at, const Army& own, const Army&
 }
 
 int foretellAt(Player& p, const Grid& at, const Army& own, const Json::Value& holding) {
+    constexpr int kFromAfar = 20; // battles: there are sixteen grids to a map
     SeenFromAfar foe{holdersOf(p, at, holding)};
     if (isGuarded(p, at, holding)) foe = guardsFromAfar(p, foe.army, at.land(), worthOf(p.world, at));
     Json::Value& known = victoriesAt(p, at, own, foe.army);
-    if (known.isNull()) known = countVictories(p.world, own, foe.army);
+    if (known.isNull()) known = foretell(p.world, own, foe.army, kFromAfar);
     return std::min(foe.victories, known.asInt());
 }
 
