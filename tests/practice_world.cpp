@@ -290,6 +290,29 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
                {"", messages.leaveFarm, first, LeaveField::Gone}});
 }
 
+// The map's colours are reckoned in haste; whoever opens a mine that looks safe mustn't find it isn't.
+TEST(PracticeWorld, MinesKeepWhatTheMapPromises) {
+    constexpr int kLikely = 7; // victories of ten, which are green
+    PracticeLord lord;
+    lord.edit([](Json::Value& player) {
+        merge(player, json::parse(kReady));
+        player["playerInfo"]["cid"] = 102;
+        player["castle"]["bl"][0]["lv"] = 30;
+        for (Json::Value& hero : player["general"]["agl"]) hero["glv"] = 30;
+        for (Json::Value& science : player["science"]["scl"]) science = 30;
+        player["science"]["scl"][1] = 10;
+    });
+    const Json::Value map = lord.client.ask(messages.mines, "[0]")[0]["svi"];
+    int safe = 0;
+    for (Json::ArrayIndex grid = 0; grid < map.size(); ++grid) {
+        if (map[grid].asInt() < kLikely) continue;
+        ++safe;
+        const Json::Value seen = lord.client.ask(messages.mines, "[0, " + std::to_string(grid) + "]");
+        EXPECT_GE(seen[0]["svi"][grid].asInt(), kLikely) << grid << " looked like " << map[grid].asInt();
+    }
+    EXPECT_GT(safe, 5);
+}
+
 TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {
     PracticeLord lord;
     lord.play({{"", messages.castlesOfCity, "[777, 0]", R"([777, 1, {"lpl": []}])"},
