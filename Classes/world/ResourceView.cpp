@@ -462,8 +462,8 @@ void ResourceView::attackAgain(bool isAtOnce) {
     const int kind = gameWorld()->getModelFormation()->getLost()->type;
     const bool isHere = kind == (type_ == Farmland ? FightDuel::Farm : FightDuel::Mine);
     if (seen_.grid < 0 || !isHere || !isRunning() || see(seen_.grid).page != seen_.page) return;
-    const bool isSame = see(seen_.grid) == seen_; // else he sees first who holds it now
-    isAtOnce&& isSame ? requestAttack(true) : openGrid(seen_.grid);
+    if (isAtOnce && see(seen_.grid) == seen_) return requestAttack(true);
+    openGrid(seen_.grid); // somebody else may hold it now
 }
 
 void ResourceView::openGrid(int grid) {
