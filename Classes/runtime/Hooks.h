@@ -126,7 +126,8 @@ NEWS(FightView, skipped, "FIGHTSKIPNOTIFY") // before it began
 NEWS(FightView, ended, "FIGHTENDNOTIFY")
 NEWS(FightView, duelEnded, "BATTLE_DUEL_PLAY_END") // one at a mine
 NEWS(MineFightView, ended, "BATTLE_MINE_FIGHT_END")
-NEWS(ModelFormation, attackAgain, "ATTACKAGAIN") // whom he has lost to, for the screen where that was
+NEWS(ModelFormation, attackAgain, "ATTACKAGAIN")   // whom he has lost to, for the screen where that was
+NEWS(ModelFormation, attackAtOnce, "ATTACKATONCE") // the same, without another look at them
 
 HOOK(TeamNpcView, follow, int corps, int map) // an invitation to raid that host
 HOOK(SeigeTeamView, open, int city)           // where a siege's armies gather

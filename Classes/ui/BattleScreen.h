@@ -5,13 +5,7 @@
 //     BattleScreen::offer({attack, &MenuItem::activate});
 #pragma once
 
-#include "Classes/runtime/Hooks.h"
 #include "engine/base/callback.h"
-
-namespace hooks::ModelFormation {
-// As attackAgain, but without another look at them: he has seen there how it would go.
-inline constexpr News attackAtOnce("ATTACKATONCE");
-} // namespace hooks::ModelFormation
 
 class BattleScreen {
 public:
