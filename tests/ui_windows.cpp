@@ -13,6 +13,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <functional>
 
 using namespace engine;
@@ -238,6 +239,33 @@ TEST(UiWindows, tabsHaveTheirPlaces) {
     EXPECT_GT(fire(), plain + 60);
     host.stage.tap("Plain");
     EXPECT_EQ(fire(), plain);
+}
+
+// The panels of a place have its lacquer. It is no lighter than the blue one, so that words stay readable.
+TEST(UiWindows, everyPlaceHasItsLacquer) {
+    Host host;
+    const auto groundOf = [&](const char* place, const char* file) {
+        Node* const page = add(host.window(), Node::create());
+        add(page, {{Scenery::create(place)}, {panel(file, {200, 60}), {480, 320}}});
+        host.stage.step(0.1f);
+        const Image shown = host.stage.picture();
+        const uint8_t* const pixel = shown.at(480, 320);
+        page->removeFromParent();
+        return Colour{pixel[0], pixel[1], pixel[2]};
+    };
+    const auto lightOf = [](Colour colour) {
+        const auto linear = [](uint8_t part) { return std::pow(float(part) / 255, 2.2f); };
+        return 0.2126f * linear(colour.r) + 0.7152f * linear(colour.g) + 0.0722f * linear(colour.b);
+    };
+    for (const char* const file : {"gride_cell_bg0.png", "scale2.png", "bg1.webp"}) {
+        const Colour blue = groundOf("place_smith.webp", file);
+        for (const char* const place : {"hero_background.webp", "tavern.webp", "place_market.webp",
+                                        "place_quests.webp", "arenview_bg.webp"}) {
+            const Colour ground = groundOf(place, file);
+            EXPECT_FALSE(ground == blue) << file << " in " << place;
+            EXPECT_LT(lightOf(ground), lightOf(blue) + 0.002f) << file << " in " << place;
+        }
+    }
 }
 
 // --- above all screens

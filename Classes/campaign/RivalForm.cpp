@@ -7,6 +7,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/battle/Lands.h"
 
@@ -15,6 +16,7 @@ using namespace ui;
 
 bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     if (!SFForm::init(BattlePage::kForm, {})) return false;
+    add(getContainer(), Scenery::create("arenview_bg.webp"));
     becomeWindow();
     id_ = rival.getPlayerId();
     rank_ = rival.getEnemyRanking();

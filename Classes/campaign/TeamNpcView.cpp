@@ -15,6 +15,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "engine/system/clock.h"
@@ -116,6 +117,7 @@ bool TeamNpcView::init(bool isRising) {
     form->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form);
     box_ = form->getContainer();
+    add(box_, Scenery::create("place_war.webp"));
     ahead_ = add(this, BattleAhead::create());
     ahead_->onTold({this, &TeamNpcView::countMen});
     lords_ = RaidLords::create();

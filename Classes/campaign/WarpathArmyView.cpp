@@ -32,6 +32,7 @@
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/TroopFigure.h"
 #include "Classes/ui/WhyNot.h"
 #include "engine/system/settings.h"
@@ -66,6 +67,7 @@ void setWords(Label* label, const std::string& words) {
 
 bool WarpathArmyView::init() {
     if (!initWH(kForm.width, kForm.height)) return false;
+    add(getContainer(), Scenery::create("place_war.webp"));
     frames().loadSheet("attack_animation.plist");
     frames().loadSheet("cjImage.plist");
     notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::hearOfMap,   //

@@ -27,6 +27,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/ui/WayQuestion.h"
 #include "Classes/ui/WhyNot.h"
@@ -53,19 +54,20 @@ const bool registered =
 struct Panel {
     int building;
     const char* picture; // in each kingdom, see TownLooks.h
+    const char* place;   // whose lacquer it has, see Scenery.h
     int guide;           // the tutorial's event when it opens
     float size = 1;      // of that picture, in parts of the town's
 };
 constexpr Panel kPanels[] = {
-    {Hall, "city_iv_build27_small_%d.png", lesson::HallOpened, 0.78f},
-    {Barracks, "city_iv_build1_small_%d.png", 0, 0.96f},
-    {Armoury, "city_iv_build3_%d.png", lesson::ArmouryOpened},
-    {FolkHouses, "city_iv_build4_%d.png", lesson::FolkHousesOpened},
-    {Academy, "city_iv_build7_%d.png", lesson::AcademyOpened},
-    {Granary, "city_iv_build5_small_%d.png", lesson::GranaryOpened, 0.96f},
-    {CountingHouse, "city_iv_build6_%d.png", lesson::CountingHouseOpened},
-    {Treasury, "city_iv_build2_%d.png", lesson::TreasuryOpened},
-    {Workshop, "city_iv_build8_%d.png", lesson::WorkshopPanelOpened},
+    {Hall, "city_iv_build27_small_%d.png", "place_levy.webp", lesson::HallOpened, 0.78f},
+    {Barracks, "city_iv_build1_small_%d.png", "place_training.webp", 0, 0.96f},
+    {Armoury, "city_iv_build3_%d.png", "place_smith.webp", lesson::ArmouryOpened},
+    {FolkHouses, "city_iv_build4_%d.png", "place_levy.webp", lesson::FolkHousesOpened},
+    {Academy, "city_iv_build7_%d.png", "place_science.webp", lesson::AcademyOpened},
+    {Granary, "city_iv_build5_small_%d.png", "place_food.webp", lesson::GranaryOpened, 0.96f},
+    {CountingHouse, "city_iv_build6_%d.png", "place_levy.webp", lesson::CountingHouseOpened},
+    {Treasury, "city_iv_build2_%d.png", "place_store.webp", lesson::TreasuryOpened},
+    {Workshop, "city_iv_build8_%d.png", "place_workshop.webp", lesson::WorkshopPanelOpened},
 };
 
 // --- what can be done in them, each on a screen of its own
@@ -160,10 +162,11 @@ bool CityPanelView::init(int buildingId) {
     if (!DialogueBaseView::init()) return false;
     buildingId_ = buildingId;
     const Panel* const known = std::ranges::find(kPanels, buildingId, &Panel::building);
-    const Panel panel = known == std::end(kPanels) ? Panel{buildingId, "", 0} : *known;
+    const Panel panel = known == std::end(kPanels) ? Panel{buildingId, "", "", 0} : *known;
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId);
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
 
+    add(getContainer(), Scenery::create(panel.place));
     getForm()->setTitle(row.getName());
     getForm()->showMarkLayer(true); // also over the window that has led here
     add(getContainer(), Purse::create(Purse::Beside), {.at = {300, -26}, .from = UpLeft});

@@ -17,6 +17,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/WhyNot.h"
 #include "engine/input/touches.h"
 #include "rules/CityRules.h"
@@ -85,6 +86,7 @@ void ConscriptionView::initLayer() {
     chosen_ = label(grouped(shown), kValue);
     food_ = label(grouped(cost_), kValue);
     Node* box = getContainer();
+    add(box, Scenery::create("place_training.webp"));
     add(box,
         column({line({label("ConscriptionView_CurrentStrength", kCaption),
                       line({label(grouped(player->getSoldier()), soldiers),

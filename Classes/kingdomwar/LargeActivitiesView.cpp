@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/MoreBelow.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -25,6 +26,7 @@ constexpr Size kCard{880, 258};
 
 bool LargeActivitiesView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_war.webp"));
     frames().loadSheet("fire.plist");
     grid_ = SFGrideTableView::gridViewWithGrids({kCard.width, 2 * kCard.height},
                                                 {.cell = kCard, .topLine = false, .bottomLine = false});

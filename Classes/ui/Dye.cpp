@@ -56,9 +56,38 @@ void soak(Image& picture, const Dye& dye) {
     }
 }
 
+// What a panel's blue of 42, 69, 85 becomes; lighter and darker ones accordingly.
+using Coat = std::array<float, 3>;
+constexpr float kBlue = 65; // how light that is
+constexpr Coat kCoats[] = {
+    {},           // Iron
+    {31, 73, 58}, // Jade
+    {81, 57, 92}, // Plum
+    {85, 61, 27}, // Ochre
+    {94, 51, 40}, // Red
+    {80, 36, 44}, // Crimson: darker, for red words
+};
+static_assert(std::size(kCoats) == size_t(Lacquer::Count));
+
+// All blue takes part, however dark. Metal and what shines on it don't.
+void soak(Image& picture, const Coat& coat) {
+    for (size_t i = 0; i < picture.pixels.size(); i += 4) {
+        uint8_t* const pixel = &picture.pixels[i];
+        const float red = pixel[0], green = pixel[1], blue = pixel[2];
+        if (blue <= red || green < red) continue;
+        const float part = std::clamp(4 * (blue - red) / blue - 0.4f, 0.0f, 1.0f);
+        const float light = (0.21f * red + 0.72f * green + 0.07f * blue) / kBlue;
+        for (size_t c = 0; c < 3; ++c) {
+            const float mixed = float(pixel[c]) + (coat[c] * light - float(pixel[c])) * part;
+            pixel[c] = uint8_t(std::clamp(mixed, 0.0f, float(pixel[3]))); // premultiplied
+        }
+    }
+}
+
 // Kept while somebody shows it.
-Texture* soaked(Texture* blue, const Dye& dye) {
-    static std::map<std::pair<std::string, const Dye*>, Weak<Texture>> known;
+template <class Colour>
+Texture* soaked(Texture* blue, const Colour& dye) {
+    static std::map<std::pair<std::string, const Colour*>, Weak<Texture>> known;
     Weak<Texture>& found = known[{blue->getName(), &dye}];
     if (found) return found;
     Image picture = Image::load(blue->getName());
@@ -82,6 +111,11 @@ Texture* dyed(Texture* blue, Cloth cloth) {
 Frame* dyed(std::string_view picture, Cloth cloth) {
     Texture* const blue = textures().load(picture);
     return blue ? Frame::create(dyed(blue, cloth)) : nullptr;
+}
+
+Texture* lacquered(Texture* blue, Lacquer lacquer) {
+    const bool isOther = lacquer > Lacquer::Iron && lacquer < Lacquer::Count;
+    return blue && isOther ? soaked(blue, kCoats[size_t(lacquer)]) : blue;
 }
 
 Texture* dyedForRank(std::string_view picture, int quality) {

@@ -14,6 +14,11 @@ engine::Texture* dyed(engine::Texture* blue, Cloth cloth);
 engine::Frame* dyed(std::string_view picture, Cloth cloth); // a file of its own
 engine::Colour colourOf(Cloth cloth);                       // of light, and of what is painted beside it
 
+// Panels, rows and grounds are drawn in blue lacquer, too. Each subject has its own, as dark as the blue one
+// at least, so that words of any colour are as easy to read on it; the gold around it stays.
+enum class Lacquer { Iron, Jade, Plum, Ochre, Red, Crimson, Count }; // Iron: as it is drawn
+engine::Texture* lacquered(engine::Texture* blue, Lacquer lacquer);
+
 // What a hero wears has the colour of its quality instead, 0: white.
 engine::Texture* dyedForRank(std::string_view picture, int quality);
 

@@ -3,7 +3,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/SFCapInsetMgr.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 
 using namespace engine;
 
@@ -15,8 +17,44 @@ Sprite* picture(std::string_view name) {
     return Sprite::create(name);
 }
 
+namespace {
+
+// It takes the lacquer of the place in which it stands.
+class Panel : public SFScale9Sprite {
+public:
+    bool init(std::string_view file, Size size) {
+        file_ = file;
+        SFScale9Sprite::init(file);
+        setContentSize(size);
+        return true;
+    }
+
+    void onEnter() override {
+        Texture* const blue = textures().load(file_);
+        Texture* const worn = lacquered(blue, Scenery::getLacquer(this));
+        look_ = worn == blue ? nullptr
+                             : SFScale9Sprite::spriteWithSpriteFrame(
+                                   Frame::create(worn), SFCapInsetMgr::shared()->getCapInsetMap(file_));
+        SFScale9Sprite::onEnter();
+    }
+
+    void draw() override {
+        if (!look_) return SFScale9Sprite::draw();
+        look_->setContentSize(getContentSize());
+        look_->setColor(getColor());
+        look_->setOpacity(getOpacity());
+        look_->draw();
+    }
+
+private:
+    std::string file_;
+    Ref<SFScale9Sprite> look_; // nothing: as it is drawn
+};
+
+} // namespace
+
 SFScale9Sprite* panel(std::string_view file, Size size) {
-    return SFScale9Sprite::spriteWithFile(file, size);
+    return make<Panel>(file, size);
 }
 
 SFMenuItemImage* button(const ButtonLook& look, const Callback& callback) {

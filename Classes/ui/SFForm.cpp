@@ -1,12 +1,16 @@
 #include "Classes/ui/SFForm.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/Scenery.h"
+
+#include <algorithm>
 
 using namespace engine;
 using namespace ui;
@@ -16,12 +20,35 @@ namespace {
 constexpr int kMostMasks = 2; // more of them would leave nothing to see
 constexpr int kGuideTag = 800;
 constexpr float kTitleBar = 56;
-constexpr int kScenery = 90210; // its tag
+constexpr int kScenery = 90210, kPlace = 90211; // tags: what is shown of a place, and what tells it
 constexpr char kMountains[] = "window_scenery.webp";
 
 bool isGuideShown() {
     const Node* scene = scenes()->getCurrentScene();
     return scene && scene->getChildByTag(kGuideTag);
+}
+
+// The places whose panels aren't blue.
+constexpr struct {
+    std::string_view picture;
+    Lacquer lacquer;
+} kPlaces[] = {
+    {"hero_background.webp", Lacquer::Jade}, {"place_training.webp", Lacquer::Jade},
+    {"place_offices.webp", Lacquer::Jade},   {"tavern.webp", Lacquer::Plum},
+    {"place_science.webp", Lacquer::Plum},   {"place_levy.webp", Lacquer::Ochre},
+    {"place_food.webp", Lacquer::Ochre},     {"place_workshop.webp", Lacquer::Ochre},
+    {"place_market.webp", Lacquer::Ochre},   {"place_mail.webp", Lacquer::Red},
+    {"place_quests.webp", Lacquer::Red},     {"arenview_bg.webp", Lacquer::Crimson},
+    {"place_war.webp", Lacquer::Crimson},
+};
+
+Lacquer lacquerOf(std::string_view place) {
+    constexpr Lacquer kKingdoms[] = {Lacquer::Iron, Lacquer::Jade, Lacquer::Crimson}; // Wei, Shu, Wu
+    if (place == "place_legion.webp")
+        return kKingdoms[std::clamp(gameWorld()->getModelPlayerInfo()->getKindomId(), 0, 2)];
+    const auto* const known =
+        std::ranges::find(kPlaces, place, [](const auto& each) { return each.picture; });
+    return known == std::end(kPlaces) ? Lacquer::Iron : known->lacquer;
 }
 
 Sprite* stretched(std::string_view name, Size size) {
@@ -31,12 +58,42 @@ Sprite* stretched(std::string_view name, Size size) {
     return sprite;
 }
 
+// Of a window: in the lacquer of its place, as the panels on it.
+class Ground : public Sprite {
+public:
+    bool init(Size size) {
+        if (!Sprite::init()) return false;
+        show(Lacquer::Iron);
+        const Size own = getContentSize();
+        if (own.width > 0) setScale(size.width / own.width, size.height / own.height);
+        return true;
+    }
+    void onEnter() override {
+        show(Scenery::getLacquer(this));
+        Sprite::onEnter();
+    }
+
+private:
+    void show(Lacquer lacquer) {
+        if (Texture* const blue = textures().load("bg2.webp"))
+            setFrame(Frame::create(lacquered(blue, lacquer)));
+    }
+};
+
 } // namespace
 
 bool Scenery::init(std::string_view picture, Cloth cloth) {
     picture_ = picture;
     cloth_ = cloth;
+    setTag(kPlace);
     return Node::init();
+}
+
+Lacquer Scenery::getLacquer(const Node* thing) {
+    for (; thing; thing = thing->getParent())
+        if (const auto* const place = thing->getChildByTag<Scenery>(kPlace))
+            return lacquerOf(place->picture_);
+    return Lacquer::Iron;
 }
 
 void Scenery::onEnter() {
@@ -51,7 +108,10 @@ void Scenery::onExit() {
 
 void Scenery::show(std::string_view picture, Cloth cloth) {
     const Node* window = getParent();
-    while (window && !window->getChildByTag(kScenery)) window = window->getParent();
+    while (window && !window->getChildByTag(kScenery)) {
+        if (dynamic_cast<const SFForm*>(window)) return; // a smaller one, perhaps over another place
+        window = window->getParent();
+    }
     Frame* const frame = dyed(picture, cloth);
     if (frame && window && window->isRunning()) window->getChildByTag<Sprite>(kScenery)->setFrame(frame);
 }
@@ -118,7 +178,7 @@ void SFForm::addWindowGround(Size size, bool framed) {
     titleBar_->setTextureRect({0, 0, size.width - 10, kTitleBar});
     titleBar_->setFlipX(true); // without a title its ornament hides below the close button
     // Over the whole window nothing of the screen shows through, not even where the frame has gaps.
-    Node* const ground = add(container_, stretched("bg2.webp", inside), {middle});
+    Node* const ground = add(container_, make<Ground>(inside), {middle});
     const bool isLarge = size == adapterGetWindowSize();
     (isLarge ? container_.get() : ground)->setCovering(true);
     if (isLarge)

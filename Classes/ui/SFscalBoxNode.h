@@ -1,7 +1,7 @@
 // The framed ground that detail panels stand on, without a form around it.
 #pragma once
 
-#include "Classes/ui/SFScale9Sprite.h"
+#include "Classes/ui/Layout.h"
 
 class SFscalBoxNode : public engine::Node {
 public:
@@ -12,7 +12,7 @@ public:
         setCascadeOpacity(true);
         setCovering(true);
         for (const char* picture : {"bg2.webp", "sbox_form.png"}) {
-            engine::Node* part = SFScale9Sprite::spriteWithFile(picture, size);
+            engine::Node* part = ui::panel(picture, size);
             part->setPosition(size.width / 2, size.height / 2);
             addChild(part);
         }

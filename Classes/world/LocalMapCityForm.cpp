@@ -14,6 +14,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
@@ -33,6 +34,7 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 
 bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     if (!SFForm::init(BattlePage::kForm, {})) return false;
+    add(getContainer(), Scenery::create("place_war.webp"));
     becomeWindow();
     lord_ = lord;
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());

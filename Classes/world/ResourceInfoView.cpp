@@ -11,6 +11,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/WhyNot.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/CityRules.h"
@@ -35,6 +36,7 @@ int occupyLeftTimeInSeconde(const ResGridInfo* holding) {
 
 bool ResourceInfoView::init(enResType type, int grid) {
     if (!SFForm::init(BattlePage::kForm, {})) return false;
+    add(getContainer(), Scenery::create("place_war.webp"));
     becomeWindow();
     type_ = type;
     grid_ = grid;
