@@ -109,7 +109,7 @@ void FoodMarketView::initTopLayer() {
 }
 
 void FoodMarketView::initSlide(Trade trade) {
-    constexpr float kHeight = 128, kBottom = 86, kSlider = 130, kLength = 460, kSecond = 360;
+    constexpr float kHeight = 128, kBottom = 86, kPicture = 84, kSlider = 190, kLength = 460, kSecond = 420;
     const TradeInfo& info = kTrades[trade];
     Row& row = rows_[trade];
     row.highest = label(trade::kFoodUnit, kValue);
@@ -126,9 +126,10 @@ void FoodMarketView::initSlide(Trade trade) {
     const std::string given = text(info.given) + (trade == Sell ? ":" : "");
     add(node, {
                   {rowGround({900, kHeight - 6}, trade), {480, kHeight / 2}},
+                  {picture(formatString("trade_%d.png", trade)), {kPicture, kHeight / 2}},
                   {label(trade::kFoodUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
                   {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft}},
-                  {row.highest, startingAt(kSlider + kLength + 16, 84)},
+                  {row.highest, startingAt(kSlider + kLength + 14, 84)},
                   {line({label(given, kCaption), row.given}, 10), {kSlider, 36}},
                   {line({label(info.gained, kCaption), row.gained}, 10), {kSecond, 36}},
                   {row.button, {826, 64}},

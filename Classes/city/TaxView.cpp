@@ -33,20 +33,21 @@ constexpr int kDisloyal = 70;
 
 // What raises the yield.
 struct Statistic {
-    const char* caption;
+    const char *sign, *caption;
     std::string (*value)(const ModelTax& tax, const ModelPlayerInfo& player);
 };
 const Statistic kStatistics[] = {
-    {"TaxView_MainCityLevel",
+    {"art_0.png", "TaxView_MainCityLevel",
      [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getfolkHouseLevelsum()); }},
-    {"TaxView_MainCityBuildingLevel",
+    {"sign_office.png", "TaxView_MainCityBuildingLevel",
      [](auto&, auto& player) { return TarroShare::getLevelName(player.getLevel()); }},
-    {"TaxView_RegionalProsperity", [](auto& tax, auto&) { return grouped(tax.getprosperityValue()); }},
-    {"TaxView_LegionLeviedTechnology",
+    {"sign_trade.png", "TaxView_RegionalProsperity",
+     [](auto& tax, auto&) { return grouped(tax.getprosperityValue()); }},
+    {"art_6.png", "TaxView_LegionLeviedTechnology",
      [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getlegionTaxScienceLevel()); }},
-    {"TaxView_TaxView_MainCityMinzhongAndLoyalty",
+    {"sign_people.png", "TaxView_TaxView_MainCityMinzhongAndLoyalty",
      [](auto& tax, auto&) { return convertToString(tax.getloyalty()); }},
-    {"TaxView_MainCityAccountantLLevel",
+    {"sign_gold.png", "TaxView_MainCityAccountantLLevel",
      [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getcountingHouseLevel()); }},
 };
 
@@ -161,9 +162,11 @@ void TaxView::initBottomLayer() {
     std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
         statistics_.emplace_back(label("", kValue));
-        rows.push_back({label(statistic.caption, kCaption), statistics_.back().get()});
+        Sprite* const sign = picture(statistic.sign);
+        sign->setScale(0.8f);
+        rows.push_back({sign, label(statistic.caption, kCaption), statistics_.back().get()});
     }
-    add(bottom_, table({.columns = {20, 330}, .row = kRow, .ground = kRows}, rows),
+    add(bottom_, table({.columns = {10, 58, 350}, .row = kRow, .ground = kRows}, rows),
         {0, kRow * float(rows.size())});
     updateBottomLayer();
 }

@@ -145,6 +145,12 @@ const rewards = {
         icon('broadsword', 38, 35, 54, { fill: linear(['#ffffff', '#c3ced6', '#c99a4a']), outline: ink, outlineWidth: 1.8 }),
     ],
 };
+
+// What the market trades in secret comes by night, and in the dark.
+rewards.secret = () => [
+    icon('hooded-figure', 27, 33, 62, { fill: linear(['#8a6d9c', '#4a3560', '#21162e']), outline: ink, outlineWidth: 1.6 }),
+    placed(27, 25, rewards.food(), { scale: 0.6 }),
+];
 export const rewardIcon = ({ of, w = 70, h = w }) =>
     picture(
         w,

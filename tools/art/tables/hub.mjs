@@ -47,7 +47,7 @@ export const pictures = [
     ...[['village', red], ['receive-money', wood], ['wheat', green], ['mining', sky], ['gear-hammer', wood], ['swordman', red], ['flying-flag', blue], ['shield', blue], ['bandage-roll', green], ['scroll-quill', purple]]
         .map(([symbol, colours], n) => [`art_${n}.png`, tablet, { size: 44, symbol, colours }]),
     // with some of those, on the chests of quests
-    ...[['tavern', 'jug', wood], ['office', 'laurel-crown', red], ['refine', 'magic-swirl', green], ['gold', 'gold-stack', wood]]
+    ...[['tavern', 'jug', wood], ['office', 'laurel-crown', red], ['refine', 'magic-swirl', green], ['gold', 'gold-stack', wood], ['trade', 'shop', green], ['people', 'hearts', purple], ['chest', 'locked-chest', wood]]
         .map(([name, symbol, colours]) => [`sign_${name}.png`, tablet, { size: 44, symbol, colours }]),
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
