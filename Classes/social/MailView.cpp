@@ -24,6 +24,7 @@ constexpr Size kList{400, 410}, kMail{490, 410};
 constexpr float kLeft = 26, kBottom = 104, kRight = kLeft + kList.width + 18, kButtons = 62;
 constexpr float kCell = MailItemCell::kSize.height;
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
+constexpr const char* kInk = "color12"; // on paper
 
 MailStore& mailStore() {
     return gameWorld()->getModelMailData()->getStore();
@@ -210,18 +211,21 @@ void MailView::showMail(const ModelMail& mail) {
     if (!isMail) return;
     add(sheet_, label(getMailTime(mail)), startingAt(kMargin, 350));
 
+    Node* const paper =
+        add(sheet_, picture("letter_sheet.webp"), {.at = {0, 10}, .from = DownCentre, .anchor = DownCentre});
     const bool hasReport = !mail.getbattle_adress().empty();
+    const Size size = paper->getContentSize();
     const float bottom = hasReport ? 60 : kMargin;
-    const Size view{kMail.width - 2 * kMargin, 326 - bottom};
+    const Size view{size.width - 2 * kMargin, size.height - kMargin - bottom};
     SFScollArea* const area = SFScollArea::scrollAreaWithRect({{kMargin, bottom}, view});
     area->setLockHorizontal(true);
-    Label* const words = label(mail.getcontent(), {.box = {view.width - 10, 0}});
+    Label* const words = label(mail.getcontent(), {.colour = kInk, .box = {view.width - 10, 0}});
     words->setAnchor(0, 1);
     area->addControl(words, {0, view.height});
-    sheet_->addChild(area);
+    paper->addChild(area);
     if (hasReport)
-        add(sheet_,
-            line({label("MailView_View", kCaption),
+        add(paper,
+            line({label("MailView_View", {.font = "font2", .colour = kInk}),
                   smallButton("MailView_WarReport", {this, &MailView::playReport})},
                  10),
             {{kMargin, 32}});

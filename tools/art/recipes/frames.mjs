@@ -458,12 +458,14 @@ export function board({
     tint = [brown.mid, brown.dark, brown.deep],
     inner = [silk.dark, silk.deep, silk.night],
     corner = 74,
+    painted, // on its ground
 }) {
     return picture(w, h, [
         wood((look) => rect(0, 0, w, h, look), { colours: tint, grain: 0.55 }),
         rails(0, 0, w, h, 4, { fill: '#0d0604' }),
         rails(4, 4, w - 8, h - 8, 5, { fill: bronze.light, filter: relief({ size: 1.2, height: 2.4 }) }),
         rect(22, 22, w - 44, h - 44, { fill: linear(inner), opacity: 0.88, filter: hollow({ blur: 6, dy: 3 }) }),
+        painted,
         rails(21, 21, w - 42, h - 42, 2, { fill: bronze.mid }),
         group(corners(3, 3, w - 6, h - 6, corner, { fill: bronzed(45) }), {
             filter: relief({ size: 1.4, height: 3.2, shine: 0.55 }),

@@ -1,7 +1,8 @@
 // Full-screen grounds of windows, and the larger pictures that belong to one window only.
 
-import { rails } from './frames.mjs';
+import { board, rails } from './frames.mjs';
 import { thing } from './land-maps.mjs';
+import { heap } from './treasure.mjs';
 import { bronze, gold, lacquer, mix, silk, wood as brown } from '../lib/palette.mjs';
 import { cloud, corners, fret, nail, rays } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
@@ -315,6 +316,35 @@ export function bookLeaf({ w = 960, h = 640 }) {
         line(spine, 5, spine, h - 5, { stroke: '#e6d3a0', strokeWidth: 2 }),
         [0.08, 0.36, 0.64, 0.92].map((part) => stitch(h * part)),
     ]);
+}
+
+/** A letter: paper with a landscape in ink below the words. */
+export function letterSheet({ w = 470, h = 320 }) {
+    const sheet = (look) => rect(2, 2, w - 4, h - 5, { rx: 3, ...look });
+    return picture(w, h, [
+        rect(0, 1, w, h - 1, { rx: 4, fill: '#000', opacity: 0.55 }),
+        paper(sheet, { seed: 11 }),
+        placed(14, h - 144, landscape(w - 28, 130, '#4a3418', 0.26)),
+        rails(10, 10, w - 20, h - 21, 1.6, { fill: lacquer.mid, opacity: 0.6 }),
+        rails(14, 14, w - 28, h - 29, 0.8, { fill: lacquer.mid, opacity: 0.4 }),
+    ]);
+}
+
+/** The card that brings gold every day: red, with clouds and heaps of what it brings. */
+export function goldCard({ w = 474, h = 344 }) {
+    const look = { colour: gold.light, opacity: 0.14 };
+    return board({
+        w,
+        h,
+        corner: 46,
+        inner: [lacquer.red, lacquer.mid, lacquer.dark],
+        painted: [
+            [0.14, 0.28, 0.42].map((y, row) =>
+                mirrored(w / 2, cloud(w * (row % 2 ? 0.3 : 0.12), h * (y + 0.12), { scale: 0.62, ...look })),
+            ),
+            mirrored(w / 2, heap(88, h - 44, 46, 3)),
+        ],
+    });
 }
 
 /** A black curtain with a round hole, through which light falls: clear up to the radius `r`, and dark from `glow` on. */

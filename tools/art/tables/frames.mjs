@@ -15,7 +15,6 @@ export const pictures = [
     ['sbox_form.png', frame, {}],
     ['sbox_gray.png', veil, { fill: dusk, opacity: 0.72 }],
     ['bg2.webp', ground, { quality: 97 }],
-    ['cardviewbg.png', board, { w: 480, h: 292, corner: 46 }],
     ['form_top_bg.png', bar, { w: 1000, right: false }],
     ['top_close_bg.png', barEnd, {}],
     ['fight_result_panel.webp', board, { w: 438, h: 350, quality: 96 }],

@@ -10,7 +10,7 @@ import { board, sign } from '../recipes/frames.mjs';
 import { chest, heap } from '../recipes/treasure.mjs';
 import { title } from '../recipes/war.mjs';
 import {
-    bookLeaf, brocade, dayBanner, emblem, hall, hole, lamp, leverKnob, leverTrack, machine, offer, reelFrame, reward, rewardRow, scenery, stamp, ticks, vipLevel, wheel,
+    bookLeaf, brocade, dayBanner, emblem, goldCard, hall, hole, lamp, letterSheet, leverKnob, leverTrack, machine, offer, reelFrame, reward, rewardRow, scenery, stamp, ticks, vipLevel, wheel,
 } from '../recipes/windows.mjs';
 
 const [white, blue, green, yellow, red, purple] = qualities;
@@ -21,6 +21,8 @@ const symbol = (name) => (size) => icon(name, size / 2, size / 2, size * 0.6, { 
 export const pictures = [
     // backgrounds
     ['bookBg.webp', bookLeaf, scene],
+    ['letter_sheet.webp', letterSheet, scene],
+    ['cardviewbg.png', goldCard, {}],
     ['window_scenery.webp', scenery, { quality: 85 }],
     ['arenview_bg.webp', hall, { ...inside, light: '#b08a5c', emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
     ['hero_background.webp', hall, { ...inside, emblem: 'double-dragon', floor: 0.74 }],
