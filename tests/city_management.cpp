@@ -335,7 +335,7 @@ TEST(CityManagement, foodMarket) {
         player.fill("sl", 5000);
         player.open(mcSubsystem::Food);
         player.look("city_food");
-        player.host.stage.drag(player.place({150, 426}), player.place({330, 426}));
+        player.host.stage.drag(player.place({210, 426}), player.place({390, 426}));
         const int food = player.has("playerInfo", "fd").asInt();
         player.press("FoodMarketView_BuyForage");
         player.save("city_food_bought");
@@ -365,7 +365,7 @@ TEST(CityManagement, foodMarket) {
         const int left = player.has("foodmarket", "tv").asInt();
         EXPECT_TRUE(
             player.host.stage.until([] { return gameWorld()->getModelPlayerInfo()->getFood() == 10000; }));
-        player.host.stage.drag(Mayor::place({150, 298}), Mayor::place({640, 298}));
+        player.host.stage.drag(Mayor::place({210, 298}), Mayor::place({700, 298}));
         player.press("FoodMarketView_SellForage");
         player.rest();
         EXPECT_EQ(player.has("playerInfo", "fd"), 10000 - left + left % trade::kFoodUnit);
