@@ -1,14 +1,11 @@
 // What helps against an army on the campaign's road? Here the heroes of usual lords, and of two beginners on
-// their first evening, fight it in every order, as many men behind them as make that an even battle. The
-// place that brings most to one kind of hero is what the scout will tell, in the words of
-// tools/tables/campaign_armies.py.
+// their first evening, fight it in every order, as many men behind them as make that an even battle: which
+// place brings most to which kind of hero? No player is told: for many a lord it is another one.
 //
 //     scout             all armies from the second map on
-//     scout anew 2005 2010
-//                       only these, whose captains have changed; the table keeps the others
 //     scout 2005        says more about one
 //     scout map 2       what the armies of a map, from 0, cost a lord who is as strong as he should be, and
-//                       follows the scout or doesn't
+//                       stands as that has shown, or doesn't
 //     scout forecast    whether nine victories of ten cost as many men as the game foretells, and how many
 //                       battles are won that it foretold
 #include "bench/retinues.h"
@@ -23,11 +20,9 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <map>
 #include <numeric>
 #include <random>
-#include <set>
 #include <string>
 #include <thread>
 
@@ -270,15 +265,12 @@ int main(int count, char** words) {
     }
     const std::string what = count > 2 ? words[1] : "";
     const int only = count == 2 ? std::atoi(words[1]) : 0, onlyMap = what == "map" ? std::atoi(words[2]) : -1;
-    std::set<int> changed;
-    for (int i = 2; what == "anew" && i < count; ++i) changed.insert(std::atoi(words[i]));
     World world({.project = SOURCE_FOLDER});
     std::vector<Json::Value> road;
     for (int map = kFirstMap; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
         for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
             const int id = row["id"].asInt();
-            if (row["type"] != kLegion && (!only || id == only) && (onlyMap < 0 || onlyMap == map) &&
-                (changed.empty() || changed.contains(id)))
+            if (row["type"] != kLegion && (!only || id == only) && (onlyMap < 0 || onlyMap == map))
                 road.push_back(row);
         }
     }
@@ -302,24 +294,10 @@ int main(int count, char** words) {
         for (const auto& [name, advice] : found.at(0)) tell(name, advice);
         return 0;
     }
-    const std::string path = SOURCE_FOLDER "/tools/tables/scout.txt";
-    std::map<int, std::string> table;
-    if (!changed.empty()) {
-        std::ifstream known(path);
-        for (std::string line; std::getline(known, line);) {
-            if (const size_t end = line.find(" | "); end != line.npos && line[0] != '#')
-                table[std::atoi(line.c_str())] = line.substr(end + 3);
-        }
-    }
     for (size_t i = 0; i < road.size(); ++i) {
         const std::string best = bestOf(found[i], road[i]["type"] != kOrdinary);
-        table[road[i]["id"].asInt()] = best;
         std::printf("%d type %d %-30s ", road[i]["id"].asInt(), road[i]["type"].asInt(),
                     road[i]["nam"].asCString());
         tell(best, (onlyMap <= kFirstMap ? found : usual)[i][best]);
     }
-    if (onlyMap >= 0) return 0;
-    std::ofstream file(path);
-    file << "# Written by bench/scout: an army | who fares best against it, and where he stands then\n";
-    for (const auto& [army, advice] : table) file << army << " | " << advice << "\n";
 }

@@ -391,9 +391,6 @@ TEST(CampaignScout, LeavesAFirstBattleToHim) {
     player.host.stage.back();
 
     meet(40);
-    const ModelWarpathArmyRaw& army =
-        gameWorld()->getModelWarpath()->getWarpathRaw(1).getArmyRawList().get(kArmy);
-    EXPECT_TRUE(player.reads(army.getAdvice()));
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
     EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Help")));
     player.save("scout_riddle");

@@ -174,20 +174,13 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     if (!known.isMember("battle")) { // nobody here tells more
         isAdvisable_ = true;
         updateFire();
-        return showWords(getArmy().getAdvice());
+        return showWords("");
     }
     if (json::integer(battle, "about") != army_) return;
     ahead_->hear(battle);
     updateCondition();
     showRanks(json::member(json::member(battle, "aad"), "trd"));
-    showScout();
-}
-
-// Who is left to find his order by himself has at least an idea to begin with.
-void WarpathArmyView::showScout() {
-    const std::string advice = ahead_->getAdvice();
-    const bool isRiddle = ahead_->getBattle() && ahead_->getBattle()->veil == campaign::kThin;
-    showWords(isRiddle && advice.empty() ? getArmy().getAdvice() : advice);
+    showWords(ahead_->getAdvice());
 }
 
 // Nobody is sent to a study that he can't pay yet.
@@ -254,7 +247,7 @@ void WarpathArmyView::callMen() {
 }
 
 void WarpathArmyView::hearScout() {
-    showScout();
+    showWords(ahead_->getAdvice());
     updateFire();
     offerTraining();
 }

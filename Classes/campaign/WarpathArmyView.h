@@ -36,7 +36,6 @@ private:
     void hearOfMap(SFActionEvent* event);
     void callMen(); // from the Barracks; or, where places are missing, to where there are more
     void hearScout();
-    void showScout();
     void findRoom();
     std::string tellOfRoom() const;
     void showRanks(const Json::Value& troops); // his own, as they would march out

@@ -236,9 +236,7 @@ void ArmyFormationView::updateHeroInfo() {
         news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
     } else if (!hasAsked_ && isVeiled()) {
-        const ModelWarpathArmyRaw& rival = gameWorld()->getModelWarpath()->getRivalRaw();
-        const bool isOrdinary = model()->getBattle()->veil == campaign::kThin;
-        news_->showFoe(rival.getWords() + (isOrdinary ? " " + rival.getAdvice() : "")); // all to go by
+        news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords()); // all to go by
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }

@@ -16,7 +16,6 @@ public:
     FIELD(int, PosY, "posY");
     FIELD(int, LeaderGeneralRawId, "leaderGeneralRawId");
     FIELD(std::string, Words, "words");
-    FIELD(std::string, Advice, "advice"); // what helps most lords
     FIELD(std::string, Name, "nam");
     FIELD(int, Level, "lev");
     VALUES(int, Captains, "captains"); // heroes, the first ones in front

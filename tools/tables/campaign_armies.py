@@ -273,14 +273,6 @@ River Wardens | water through a whole row
 Mystics       | mist in which our men get lost
 """
 
-# Who stands where, as bench/scout has found it out for most lords. The game tries it with a lord's own heroes, where it
-# knows the army.
-WHO = {"foot": "men on foot", "rider": "a rider", "bowman": "a bowman", "planner": "a strategist",
-       "helper": "a healer or drummer"}
-WHERE = {"front": "in front", "middle": "in the middle", "wing": "on the wing", "back": "at the back"}
-ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "Keep {}.")
-SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
-
 # On the first two maps each army has a company of its own, unlike the one before. Its words are facts about it, true for
 # whoever comes: what to do depends on his own heroes, and the scout tries it with them. There the order of one's heroes decides
 # more than their strength, and most strike softly: with few hard blows luck would decide. But what a lord buys against blows

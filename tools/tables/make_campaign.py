@@ -7,8 +7,8 @@ import collections
 import pathlib
 
 from campaign_armies import (
-    ACADEMY, ADVICE, BOSSES, COMMANDERS, COMPANIES, COUNTS, ESCORTS, FEARS, FIRST_MAP_ELITES, FIRST_WITH_FEARS, FRONT,
-    GUARDS, HABITS, MAPS, MEN, PICKED, RIDDLES, SCOUT, TRICKS, TROOPS, WHERE, WHO, names
+    ACADEMY, BOSSES, COMMANDERS, COMPANIES, COUNTS, ESCORTS, FEARS, FIRST_MAP_ELITES, FIRST_WITH_FEARS, FRONT, GUARDS,
+    HABITS, MAPS, MEN, PICKED, RIDDLES, TRICKS, TROOPS, names
 )
 from growth import neat, silver
 from make_battle import SOLDIERS
@@ -153,21 +153,6 @@ def feared(troop, kind):
     return ACADEMY if kind == COMMANDER else next(building for building, kinds in FEARS.items() if arms in kinds)
 
 
-def advice(id_, turn):
-    """Who should stand where against an army."""
-    found = [one.split(" ") for one in SCOUT.get(id_, ()) if one]
-    if not found:
-        return ""
-    (who, where), *more = found
-    text = f"{WHO[who]} {WHERE[where]}"
-    for other, there in more:
-        if there == where:
-            text = f"{WHO[who]} and {WHO[other]} {WHERE[where]}s"  # there are two wings
-        else:
-            text += f" and {WHERE[there]}" if other == who else f" and {WHO[other]} {WHERE[there]}"
-    return ADVICE[turn % len(ADVICE)].format(text)
-
-
 def pick(sentences, heard):
     """The one that has been heard least often on the road, the first one of those."""
     best = min(sentences, key=lambda sentence: heard[sentence])
@@ -251,10 +236,9 @@ def armies(map_, design, heard):
             words = report(map_, place, kind, main + beside, men, heard)
         guard = {"guard": GUARDS[id_]} if id_ in GUARDS else {}
         fears = {"fears": feared(troop, kind)} if map_ >= FIRST_WITH_FEARS and (kind == COMMANDER or kind != LEGION and not own) else {}
-        help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": leader if kind == LEGION else LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
+            "id": id_, **spot, "leaderGeneralRawId": leader if kind == LEGION else LIKE[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
             "captains": captains, "men": men, "strike": strike, **guard, **fears, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],

@@ -24,7 +24,7 @@ seige.json         | [] id:int name:text posX:int posY:int output:int needGameSt
 worldRoads.json    | [[int]]
 mineFightInfo.json | [] id:int level:int relationship:[int]
 
-army              | id:int posX:int posY:int leaderGeneralRawId:@gen headId:int words:text advice?:text nam:text lev:int captains:[@gen] men:int strike:int guard?:int fears?:int type:int rewardJunGong:int dropItemId:@eq? dropRate:number visiableKeyArmyId:int attackableKeyArmyId:int
+army              | id:int posX:int posY:int leaderGeneralRawId:@gen headId:int words:text nam:text lev:int captains:[@gen] men:int strike:int guard?:int fears?:int type:int rewardJunGong:int dropItemId:@eq? dropRate:number visiableKeyArmyId:int attackableKeyArmyId:int
 wm_%d.json        | id:int mapId:int name:text armyDatas:[army] road:[int] rewardItemId:@eq completeKeyArmyId:int preMapId:int preMapName:text followMapIds:[@wm] followMapNames:[text]
 tm_%d.json        | id:int continuousWinMaxNum:int teamMemberMaxNum:int armyNum:int captains:[[@gen]] ranks:int joinLimitType:int dropEquipmentRawIds:[@eq] dropRates:[number]
 clearance.json    | [] id:@wm gold:int silver:int meadls:int weiwang:int food:int bugle:int equip:@eq?
