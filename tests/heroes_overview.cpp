@@ -110,7 +110,7 @@ TEST(HeroesOverview, showsWhatAHeroWears) {
         receiveArguments(messages.heroes, formatString(R"([{"agl": [{"rid": 1, "ee": %s}]}])", pieces));
     };
     receiveArguments(messages.gear, R"([{"el": [{"id": 5, "rid": 32, "lv": 1}, {"id": 6, "rid": 33, "lv": 1},
-                                                {"id": 7, "rid": 34, "lv": 1}]}])");
+                                                {"id": 7, "rid": 34, "lv": 1}, {"id": 8, "rid": 3, "lv": 1}]}])");
     wear("[-1, -1, -1, -1, -1, -1]");
     auto* const figure = HeroFigure::create();
     figure->setPosition(345, 120);
@@ -145,7 +145,13 @@ TEST(HeroesOverview, showsWhatAHeroWears) {
     wear("[-1, -1, 6, -1, -1, -1]");
     show("hero_with_horse");
     EXPECT_NEAR(mean(kSkirt)[0], own[0], 1) << "his own armour again";
+    const auto red = mean(kBehind);
+    EXPECT_NE(red, nothing);
+
+    wear("[-1, -1, 8, -1, -1, -1]"); // a plain horse, in the coat that is his
+    show("hero_with_plain_horse");
     EXPECT_NE(mean(kBehind), nothing);
+    EXPECT_NE(mean(kBehind), red);
 }
 
 TEST(HeroesOverview, isTitledWithThePlayersStanding) {

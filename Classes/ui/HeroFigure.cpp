@@ -8,6 +8,9 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
 #include "engine/actions/action.h"
+#include "rules/EquipmentRules.h"
+
+#include <string_view>
 
 using namespace engine;
 using namespace ui;
@@ -22,10 +25,19 @@ constexpr Size kSize{270, 400};
 constexpr struct {
     int type, z;
     const char* name;
-} kPieces[] = {{Define::HORSE_TYPE, -2, "steed_%d.webp"},
+} kPieces[] = {{Define::HORSE_TYPE, -2, nullptr}, // see steedPicture
                {Define::WEAPOND_TYPE, -1, "slung_%d.webp"},
                {Define::MANTEAU_TYPE, 1, "cloak_on_%d.webp"},
                {Define::ARMOR_TYPE, 2, "armour_on_%d.webp"}};
+
+// Plain horses have the coat that suits who rides them: brown, white, black, red, grey, dun or pied. Those of
+// higher ranks are known by their own.
+std::string steedPicture(int row, int rank, int look) {
+    constexpr std::string_view kCoats =
+        "5021642304562103465351413026502416303421541324105302616321635"; // from look 1 on
+    if (rank > equipment::Blue) return formatString("steed_%d.webp", row);
+    return formatString("steed_%d_%d.webp", row, kCoats[size_t(look - 1) % kCoats.size()] - '0');
+}
 
 } // namespace
 
@@ -64,9 +76,10 @@ void HeroFigure::show(int heroId) {
         worn_[i].shown = nullptr;
         const bool isHorse = type == Define::HORSE_TYPE;
         if (!item || (isHorse && isOnFoot_)) continue;
-        Texture* const drawn =
-            z < 0 ? textures().load(formatString(name, row))
-                  : dyedForRank(formatString(name, look), item->getEquipmentRawData().getColor());
+        const int rank = item->getEquipmentRawData().getColor();
+        Texture* const drawn = isHorse ? textures().load(steedPicture(row, rank, look))
+                               : z < 0 ? textures().load(formatString(name, row))
+                                       : dyedForRank(formatString(name, look), rank);
         if (!drawn) continue;
         Sprite* const piece = Sprite::create(drawn);
         worn_[i].shown = piece;

@@ -13,12 +13,14 @@ const size = 3.5; // of a hundredth of a metre, as people are measured
 const rgb = (colour) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
 
 // Short hair, with a shine on it.
-function coatOf(colour, { dapples, shaggy }) {
-    const [mid, light, dark] = [darker(colour, 0.06), lighter(colour, 0.2), darker(colour, 0.4)].map(rgb);
+function coatOf(colour, { dapples, shaggy, patches }) {
+    const tones = (one) => [darker(one, 0.06), lighter(one, 0.2), darker(one, 0.4)].map(rgb);
+    const [plain, other] = [tones(colour), patches && tones(patches)];
     return (pixel, u, v, x, y) => {
+        const [mid, light, dark] = other && clouds(x / 90 + 3, y / 70, 7, 1) > 0.5 ? other : plain;
         const tone = clouds(x / 40, y / 40, 3, 3) - 0.5 + dapples * (noise(x / 13, y / 13, 9) - 0.5);
-        const other = tone > 0 ? light : dark;
-        [pixel.r, pixel.g, pixel.b] = mid.map((value, k) => value + (other[k] - value) * Math.min(1, Math.abs(tone) * 1.1));
+        const shade = tone > 0 ? light : dark;
+        [pixel.r, pixel.g, pixel.b] = mid.map((value, k) => value + (shade[k] - value) * Math.min(1, Math.abs(tone) * 1.1));
         pixel.height = (shaggy ? 2.6 : 0.5) * clouds(x / 5, y / 16, 4, 2);
         pixel.gloss = shaggy ? 0.05 : 0.3;
     };
@@ -93,8 +95,18 @@ function leg(body, kind, side, coat, { step = 0, lift = 0, socks }) {
     return [skin(body.part(joints), shaded, { nu: 24, nv: 40 }), skin(hoof, leather('#3a3029'), { nu: 20, nv: 8 })];
 }
 
-function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, flame }) {
-    const head = facing(56, neckEnd);
+// How a horse bears its head: how far ahead and up, where it looks (36 is straight ahead) and how far its nose is tucked in, in degrees.
+const carriages = {
+    high: { ahead: 0, up: 0, turn: 56, tuck: 0 },
+    low: { ahead: 18, up: -40, turn: 62, tuck: 4 },
+    arched: { ahead: -3, up: 6, turn: 60, tuck: 24 },
+    turned: { ahead: 20, up: -10, turn: 26, tuck: 6 },
+};
+
+function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, bears: { turn, tuck } }) {
+    const head = facing(turn, neckEnd);
+    const [sin, cos] = [Math.sin((tuck * Math.PI) / 180), Math.cos((tuck * Math.PI) / 180)];
+    const tucked = ([far, high, ...rest]) => [far * cos + high * sin, high * cos - far * sin, ...rest];
     const skull = head.part(
         [
             [-7, 5, 5, 6],
@@ -105,7 +117,7 @@ function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, flame
             [34, -31, 5.8, 7.4],
             [41, -39, 5.4, 6.4],
             [44, -42.5, 3, 3.2],
-        ],
+        ].map(tucked),
         (u, v) => 2.4 * bell(v, 0.3, 0.1) * (bell(u, 0.42, 0.05) + bell(u, 0.08, 0.05)),
     );
     const face = (pixel, u, v, x, y) => {
@@ -113,6 +125,7 @@ function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, flame
         const isMarked = {
             star: bell(u, 0.25, 0.045) * bell(v, 0.36, 0.06) > 0.4,
             flash: Math.abs(u - 0.25) < 0.035 + 0.02 * Math.sin(v * 19) && v > 0.25,
+            blaze: Math.abs(u - 0.25) < 0.05 && v > 0.22,
         }[mark];
         if (isMarked) [pixel.r, pixel.g, pixel.b] = [246, 242, 234];
         const muzzle = Math.max(0, Math.min(1, (v - 0.76) * 7)) * 0.62;
@@ -127,7 +140,7 @@ function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, flame
         skin(over(skull, 1.6), bordered(tack, golden, [0, 1.2, 0, 1.2]), { v: [v - wide, v + wide], nu: 40, nv: 4 });
     const cheek = (u) => skin(over(skull, 1.5), tack, { u: [u - 0.018, u + 0.018], v: [0.16, 0.66], nu: 4, nv: 20 });
     const ear = (side) => {
-        const root = head.at(-3, 13, side * 4.6);
+        const root = head.at(...tucked([-3, 13]), side * 4.6);
         const rings = [
             [0, 2.6],
             [5, 3.4],
@@ -167,10 +180,22 @@ function headOf(neckEnd, { coat, maneColour, tack, mark, plated: isPlated, flame
 
 /** A horse as skins, its hoofs at y `ground`. */
 function horseSkins(
-    { coat = '#8a5a34', mane = '#2a1a12', harness = '#5b2a1c', saddle, mark, plated: isPlated, shaggy, flame },
+    {
+        coat = '#8a5a34',
+        mane = '#2a1a12',
+        harness = '#5b2a1c',
+        saddle,
+        mark,
+        patches,
+        carriage = 'high',
+        plated: isPlated,
+        shaggy,
+        flame,
+    },
     ground,
 ) {
-    const hide = coatOf(coat, { dapples: mark === 'flash' ? 1 : 0, shaggy });
+    const bears = carriages[carriage];
+    const hide = coatOf(coat, { dapples: mark === 'flash' ? 1 : 0, shaggy, patches });
     const body = facing(36, [-16, ground, -120]);
     const trunk = body.part([
         [-80, 120, 3, 5],
@@ -192,7 +217,7 @@ function horseSkins(
         [66, 172, 10, 19],
         [72, 185, 9, 15],
         [77, 192, 6, 10],
-    ];
+    ].map(([far, high, ...rest], i) => [far + bears.ahead * (i / 5) ** 1.4, high + bears.up * (i / 5) ** 1.4, ...rest]);
     const neck = body.part(neckJoints);
     const tack = leather(harness),
         hair = pelt(mane);
@@ -250,7 +275,7 @@ function horseSkins(
         leg(body, 'fore', 12, hide, { step: -9 }),
         leg(body, 'hind', -14, hide, { step: -2 }),
         leg(body, 'hind', 14, hide, { ...legLook, step: 9 }),
-        headOf(body.at(74, 194), { coat: hide, maneColour: mane, tack, mark, plated: isPlated, flame }),
+        headOf(body.at(74 + bears.ahead, 194 + bears.up), { coat: hide, maneColour: mane, tack, mark, plated: isPlated, bears }),
         skin(maneSkin, hair, { nu: 60, nv: 16 }),
         skin(tail, hair, { nu: 24, nv: 30 }),
         skin(over(trunk, 5), bordered(cloth, golden, [5, 5, 5, 5]), { u: [-0.1, 0.6], v: [0.34, 0.68], nu: 50, nv: 24 }),

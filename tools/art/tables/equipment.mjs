@@ -23,7 +23,7 @@ const things = {
     12: [tally, blue, { colour: '#b0763a' }],
     13: [arm, green, 'sabre', { wave: true, knot: '#3ea352' }],
     14: [armour, green, { colour: '#9fb4b8', weave: 'scales', trim: gold }],
-    15: [horse, green, { coat: '#e0a83c', mane: '#1c1412' }],
+    15: [horse, green, { coat: '#e0a83c', mane: '#1c1412', carriage: 'arched' }],
     16: [cloak, green, { colour: '#6f747a', fur: '#a9aeb2' }],
     17: [book, green, { colour: '#3a9a52' }],
     18: [tally, green, { colour: '#aeb9c2' }],
@@ -35,7 +35,7 @@ const things = {
     24: [tally, yellow, { colour: '#e0a82c' }],
     25: [arm, red, 'sword', { pair: true, metal: gold, guard: 22, jewel: '#d6322c', hilt: '#8a1a15' }],
     26: [armour, red, { colour: '#b8342a', trim: gold, symbol: 'lion' }],
-    27: [horse, red, { coat: '#f2efea', mane: '#b8c2ca', harness: '#8a1a15', plated: true }],
+    27: [horse, red, { coat: '#f2efea', mane: '#b8c2ca', carriage: 'arched', harness: '#8a1a15', plated: true }],
     28: [cloak, red, { colour: '#c2342a', pattern: 'flowers', clasp: gold }],
     29: [book, red, { kind: 'book', colour: '#b42a20', seal: true }],
     30: [tally, red, { colour: '#3fa377' }],
@@ -48,7 +48,7 @@ const things = {
 
     1001: [armour, blue, { colour: '#a87a4c', weave: 'leather', trim: metalFrom('#3b80cc') }],
     1006: [arm, blue, 'spear', { tassel: '#3b80cc' }],
-    1007: [horse, yellow, { coat: '#8a3a1c', mane: '#1c1210', sweat: true, harness: '#d9a41f' }],
+    1007: [horse, yellow, { coat: '#8a3a1c', mane: '#1c1210', carriage: 'turned', sweat: true, harness: '#d9a41f' }],
     1008: [cloak, yellow, { colour: '#5a3a24', fur: '#7a5232', clasp: gold }],
     1009: [book, yellow, { colour: '#d9a41f', symbol: 'yin-yang', cord: '#8a5a14' }],
     1010: [arm, yellow, 'sabre', { stars: true, long: 98, knot: '#d9a41f' }],
@@ -56,13 +56,13 @@ const things = {
     1012: [armour, yellow, { colour: '#33363c', trim: gold }],
     1013: [arm, red, 'sword', { guardMetal: jade, long: 124, hilt: '#2a5a44', knot: '#3a8f6c' }],
     1014: [armour, red, { colour: '#3c5a4c', weave: 'shell', trim: bronze, shoulders: 'plates', symbol: 'turtle-shell' }],
-    1015: [horse, red, { coat: '#8a9098', mane: '#e8ecf0', mark: 'flash', harness: '#8a1a15' }],
+    1015: [horse, red, { coat: '#8a9098', mane: '#e8ecf0', carriage: 'low', mark: 'flash', harness: '#8a1a15' }],
     1016: [cloak, red, { colour: '#a81c34', pattern: 'clouds', clasp: gold, lining: '#ffd766' }],
     1017: [book, red, { kind: 'book', colour: '#a8241c', cord: '#f0c040' }],
     1018: [tally, red, { colour: '#c43226', rim: '#ffd766' }],
     1019: [arm, purple, 'halberd', { tassel: '#d6322c', side: 1 }],
     1020: [armour, purple, { colour: '#6a34a0', weave: 'scales', trim: gold, symbol: 'dragon-head', dragons: true }],
-    1021: [horse, purple, { coat: '#2c2a30', mane: '#100e12', tears: true, harness: '#9449cc' }],
+    1021: [horse, purple, { coat: '#2c2a30', mane: '#100e12', carriage: 'arched', tears: true, harness: '#9449cc' }],
     1022: [cloak, purple, { colour: '#4c2a8a', pattern: 'stars', clasp: silver }],
     1023: [book, purple, { colour: '#7434a8', symbol: 'dragon-spiral', cord: '#4a1a70' }],
     1024: [tally, purple, { colour: '#a45cd8' }],
@@ -77,14 +77,14 @@ const things = {
     4008: [book, blue, { kind: 'book', colour: '#8a6a44', stained: true, small: true }],
     4009: [tally, blue, { colour: '#b0643c', worn: true }],
     4010: [armour, green, { colour: '#7f8a90', lace: '#3ea352' }],
-    4011: [horse, green, { coat: '#9a5228', mane: '#161010', saddle: '#3ea352', harness: '#1c6430' }],
+    4011: [horse, green, { coat: '#9a5228', mane: '#161010', carriage: 'low', saddle: '#3ea352', harness: '#1c6430' }],
     4012: [cloak, green, { colour: '#3a8a4c' }],
     4013: [book, green, { kind: 'maps', colour: '#3ea352' }],
     4014: [tally, yellow, { colour: '#7a6a58', rim: '#ffd766' }],
     4015: [horse, yellow, { coat: '#e0b04c', mane: '#f6e6b0', wreath: true }],
     4016: [armour, yellow, { colour: '#b8bec4', weave: 'smooth', shoulders: 'plates', trim: gold, symbol: 'laurels' }],
     4017: [arm, red, 'sword', { metal: silver, hilt: '#a8241c', jewel: '#ffffff', knot: '#cf3a2c', guard: 21 }],
-    4018: [horse, red, { coat: '#f4f1ec', mane: '#d8d0c4', harness: '#cf2a1c', saddle: '#cf3a2c' }],
+    4018: [horse, red, { coat: '#f4f1ec', mane: '#d8d0c4', carriage: 'turned', harness: '#cf2a1c', saddle: '#cf3a2c' }],
     4019: [book, red, { kind: 'tablet', colour: '#a8241c' }],
     4020: [tally, purple, { colour: '#e6b23a', jewels: true, box: '#7434a8' }],
 
@@ -108,11 +108,31 @@ const things = {
     2999: [good, white, 'none'],       // shown until the real picture is there
 };
 
+// Plain horses have the coat that suits who rides them (`steedPicture` of Classes/ui/HeroFigure.cpp); those of higher ranks are known by
+// their own.
+const coats = [
+    { coat: '#8a5a34', mane: '#4a2c18', saddle: '#66713c', carriage: 'low' },
+    { coat: '#e9e5da', mane: '#bdb7aa', saddle: '#35587e', carriage: 'arched' },
+    { coat: '#3a3436', mane: '#121012', saddle: '#8a2f24', mark: 'star', carriage: 'low' },
+    { coat: '#a23a22', mane: '#2a1410', saddle: '#3f5a48', mark: 'blaze' },
+    { coat: '#8e959c', mane: '#eceae4', saddle: '#6e3a50', mark: 'flash', carriage: 'turned' },
+    { coat: '#cba465', mane: '#2e1e14', saddle: '#4a6672', carriage: 'turned' },
+    { coat: '#ece6d8', mane: '#5a3420', saddle: '#a87a32', patches: '#7a4426', carriage: 'arched' },
+];
+const steeds = (id, quality, look) =>
+    quality > blue
+        ? [[`steed_${id}.webp`, fullHorse, look]]
+        : coats.map((coat, n) => [
+              `steed_${id}_${n}.webp`,
+              fullHorse,
+              { ...look, ...coat, saddle: look.harness ?? coat.saddle, quality: 82 },
+          ]);
+
 export const pictures = [
     ...Object.entries(things).map(([id, [recipe, ...look]]) => [`equip_${id}.png`, (all) => recipe(...all.look), { look }]),
     ...Object.entries(things)
         .filter(([, [recipe]]) => recipe === horse)
-        .map(([id, [, , look]]) => [`steed_${id}.webp`, fullHorse, look]),
+        .flatMap(([id, [, quality, look]]) => steeds(id, quality, look)),
     ...Object.entries(things)
         .filter(([, [recipe]]) => recipe === arm)
         .map(([id, [, , ...look]]) => [`slung_${id}.webp`, (all) => slung(...all.look), { look }]),
