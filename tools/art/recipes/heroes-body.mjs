@@ -45,8 +45,9 @@ export function buildOf({ woman, big = 1, fat = 0, gaunt, age = 1, jaw = 1, long
 }
 
 // Hips and chest: how far aside (x), how tilted (roll: the right side lower) and where they look (yaw: to the right), in degrees.
-// Feet: [how far aside, how far ahead, where the toes point]. Hands: where they are and where the elbow points. The side at the left
-// of the picture comes first. `weapon` is how it leans; `down`: it stands on the ground, a blade on its `point`; `both` hands hold it.
+// Feet: [how far aside, how far ahead, where the toes point, how high on a stone or drum]. Hands: where they are and where the elbow
+// points. The side at the left of the picture comes first. `weapon` is how it leans; `down`: it stands on the ground, a blade
+// on its `point`; `both` hands hold it; `slope` brings its lower end nearer; a `loose` bow isn't drawn.
 const free = { hand: 'free', elbow: [1, 0.15, -0.5] }; // as `rests` says
 const behind = { hand: 'behind', elbow: [1, 0.1, -0.7] };
 // prettier-ignore
@@ -141,6 +142,159 @@ const stances = {
         hands: [{ at: [-92, 178, 84], elbow: [-0.9, 1, 0] }, { at: [36, 214, 84], elbow: [1, 0.5, 0] }],
         weapon: -4, down: true, nod: -5,
     },
+
+    // ---- heroes, of whom more is seen than the head: one sees on which leg they stand ----
+
+    // his weight on a planted pole, one leg crossed before the other
+    propped: {
+        hips: { x: 40, roll: -9, yaw: -16 }, chest: { x: 4, roll: 10, yaw: -24 }, feet: [[92, 46, 30], [48, -14, 16]],
+        hands: [{ at: [-112, 96, 56], elbow: [-0.7, 1, 0] }, free],
+        weapon: 2, long: 246, down: true, nod: -8,
+    },
+    // one foot on a stone or a drum, the arm on its knee
+    perched: {
+        hips: { x: -20, roll: -3, yaw: 18 }, chest: { x: 2, roll: 7, yaw: 22, lean: 10 }, feet: [[-56, -6, -34], [84, 80, 24, 96]],
+        hands: [{ at: [-126, 164, 50], elbow: [-0.8, 1, -0.2] }, { at: [62, 268, 116], elbow: [1, 0.1, -0.2] }],
+        weapon: -3, long: 268, down: true, nod: 4,
+    },
+    // the same with a blade that lies on his shoulder
+    resting: {
+        hips: { x: -20, roll: -3, yaw: 18 }, chest: { x: 2, roll: 7, yaw: 22, lean: 10 }, feet: [[-56, -6, -34], [84, 80, 24, 96]],
+        hands: [{ at: [-36, 184, 92], elbow: [-1, 0.8, -0.2] }, { at: [62, 268, 116], elbow: [1, 0.1, -0.2] }],
+        weapon: -30, long: 270, back: 90, slope: 0.8, nod: -4,
+    },
+    // arms crossed, legs apart
+    folded: {
+        hips: { x: 16, roll: -6, yaw: 10 }, chest: { x: 0, roll: 5, yaw: 12 }, feet: [[-104, 40, -38], [46, -8, 28]],
+        hands: [{ at: [44, 172, 96], elbow: [-1, 0.9, 0.1] }, { at: [-46, 158, 74], elbow: [1, 0.9, 0.1] }],
+        nod: -5,
+    },
+    // a weapon over the shoulder, the hip pushed out
+    easy: {
+        hips: { x: 34, roll: -10, yaw: -14 }, chest: { x: 0, roll: 11, yaw: -20 }, feet: [[-96, 56, -46], [34, -12, 18]],
+        hands: [{ at: [-30, 186, 92], elbow: [-1, 0.8, -0.2] }, free],
+        weapon: -29, long: 270, back: 90, slope: 0.8, nod: -7,
+    },
+    // a wide step ahead, the weapon held low in both hands
+    charging: {
+        hips: { x: 14, roll: 7, yaw: 30 }, chest: { x: 6, roll: -8, yaw: 38, lean: 14 }, feet: [[-112, -40, -58], [96, 74, 30]],
+        hands: [{ at: [-104, 250, 56], elbow: [-1, 0.1, -0.5] }, { at: [50, 176, 100], elbow: [0.9, 1, 0] }],
+        weapon: 0, both: true, long: 270, back: 120, nod: 6,
+    },
+    // walking, the blade lowered behind him
+    striding: {
+        hips: { x: -24, roll: 8, yaw: 24 }, chest: { x: 2, roll: -8, yaw: -12 }, feet: [[-74, -60, -30], [78, 108, 24]],
+        hands: [{ at: [-132, 254, 10], elbow: [-1, 0, -0.5] }, { at: [74, 214, 84], elbow: [1, 0.2, -0.3] }],
+        weapon: 203, nod: 4,
+    },
+    // a planted weapon at arm's length, the other hand in his beard
+    proud: {
+        hips: { x: 26, roll: -8, yaw: 18 }, chest: { x: 2, roll: 8, yaw: 24 }, feet: [[-92, 50, -44], [36, -8, 24]],
+        hands: [{ at: [-134, 150, 46], elbow: [-0.6, 1, -0.2] }, { at: [26, 112, 116], elbow: [1, 1, 0.1] }],
+        weapon: -5, long: 256, down: true, nod: 6,
+    },
+    // one hand in his beard, in the other what he thinks about
+    pondering: {
+        hips: { x: 26, roll: -7, yaw: -14 }, chest: { x: 0, roll: 8, yaw: -20 }, feet: [[-60, 46, -36], [36, -4, 20]],
+        hands: [{ at: [-2, 108, 116], elbow: [-1, 1, 0.1] }, { at: [62, 200, 92], elbow: [1, 0.5, 0] }],
+        nod: 7,
+    },
+    // the same with a hand on the hilt
+    scheming: {
+        hips: { x: 28, roll: -8, yaw: 12 }, chest: { x: 0, roll: 9, yaw: 18 }, feet: [[-94, 50, -42], [36, -8, 24]],
+        hands: [{ at: [-2, 112, 116], elbow: [-1, 1, 0.1] }, { hand: 'hilt', elbow: [1, 0.15, -0.5] }],
+        nod: 7,
+    },
+    // about to draw
+    watchful: {
+        hips: { x: -16, roll: 7, yaw: 20 }, chest: { x: 0, roll: -6, yaw: 30 }, feet: [[-64, -16, -40], [88, 62, 30]],
+        hands: [{ at: [46, 200, 84], elbow: [-1, 0.5, 0] }, { hand: 'hilt', elbow: [1, 0.15, -0.5] }],
+        nod: 5,
+    },
+    // both hands on the pommel, his weight on one leg
+    planted: {
+        hips: { x: 26, roll: -8, yaw: -10 }, chest: { x: -2, roll: 8, yaw: -14 }, feet: [[-104, 34, -44], [44, -4, 26]],
+        hands: [{ at: [-12, 262, 96], elbow: [-1, 0.2, 0] }, { at: [10, 256, 92], elbow: [1, 0.2, 0] }],
+        weapon: 180, down: true, point: true, nod: 6,
+    },
+    // a weapon in each hand, the legs apart
+    braced: {
+        hips: { x: 16, roll: -6, yaw: 10 }, chest: { x: 0, roll: 8, yaw: 14 }, feet: [[-118, 44, -44], [74, -10, 38]],
+        hands: [{ at: [-126, 236, 60], elbow: [-1, 0, -0.3] }, { at: [92, 178, 76], elbow: [1, 0.3, -0.2] }],
+        weapon: -7, second: 8, nod: 4,
+    },
+    // an arrow on the string, the legs apart
+    aiming: {
+        hips: { x: 16, roll: -6, yaw: -30 }, chest: { x: 2, roll: 8, yaw: -44 }, feet: [[-114, 50, -66], [60, -20, 24]],
+        hands: [{ at: [-142, 152, 84], elbow: [-0.5, 1, 0] }, { at: [26, 112, 72], elbow: [1, -0.25, 0] }],
+        weapon: -14, nod: -4,
+    },
+    // fist in hand, as one greets a guest
+    saluting: {
+        hips: { x: -22, roll: 7, yaw: 8 }, chest: { x: 0, roll: -6, yaw: 12 }, feet: [[-38, -8, -26], [74, 44, 36]],
+        hands: [{ at: [-8, 152, 126], elbow: [-1, 0.5, 0] }, { at: [14, 148, 118], elbow: [1, 0.5, 0] }],
+        nod: 6,
+    },
+    // what he holds before his chest, the other hand behind his back
+    strolling: {
+        hips: { x: 30, roll: -9, yaw: -16 }, chest: { x: 0, roll: 9, yaw: -24 }, feet: [[-80, 62, -40], [36, -8, 20]],
+        hands: [behind, { at: [34, 156, 106], elbow: [1, 0.7, 0] }],
+        nod: -5,
+    },
+    // what she holds hides her chin
+    coy: {
+        hips: { x: -28, roll: 9, yaw: 14 }, chest: { x: 0, roll: -9, yaw: 20 }, feet: [[-34, -6, -20], [62, 48, 30]],
+        hands: [{ at: [-100, 280, 40], elbow: [-1, 0, -0.5] }, { at: [40, 132, 112], elbow: [1, 0.8, 0] }],
+        nod: 8,
+    },
+    // he looks into what he holds up
+    reading: {
+        hips: { x: -26, roll: 8, yaw: 12 }, chest: { x: 0, roll: -8, yaw: 18 }, feet: [[-36, -8, -22], [78, 48, 36]],
+        hands: [free, { at: [66, 124, 104], elbow: [1, 0.8, 0] }],
+        nod: 8,
+    },
+    // a staff planted far from him, the other hand raised to heaven
+    preaching: {
+        hips: { x: -24, roll: 7, yaw: 14 }, chest: { x: 0, roll: -9, yaw: 20 }, feet: [[-44, -8, -26], [64, 58, 28]],
+        hands: [{ at: [-134, 140, 52], elbow: [-0.6, 1, -0.1] }, { hand: 'open', at: [124, 8, 26], elbow: [1, 1, 0] }],
+        weapon: -5, down: true, nod: -7,
+    },
+    // a light held up, in the other hand what it shines on
+    lighting: {
+        hips: { x: 28, roll: -8, yaw: 14 }, chest: { x: 0, roll: 9, yaw: 20 }, feet: [[-92, 54, -42], [36, -10, 24]],
+        hands: [{ at: [-130, 92, 60], elbow: [-0.8, 1, 0] }, { at: [62, 186, 96], elbow: [1, 0.6, 0] }],
+        weapon: -12, nod: -6,
+    },
+    // both hands together in the sleeves
+    sleeved: {
+        hips: { x: -18, roll: 6, yaw: 10 }, chest: { x: 0, roll: -6, yaw: 16 }, feet: [[-30, -4, -24], [48, 40, 30]],
+        hands: [{ at: [6, 192, 78], elbow: [-1, 0.3, 0.9] }, { at: [-4, 188, 74], elbow: [1, 0.3, 0.9] }],
+        nod: -5,
+    },
+    // an arrow is taken from the quiver, the bow hangs in the other hand
+    reaching: {
+        hips: { x: 28, roll: -8, yaw: -18 }, chest: { x: 0, roll: -8, yaw: -26 }, feet: [[-98, 52, -50], [34, -12, 18]],
+        hands: [{ at: [-136, 236, 60], elbow: [-1, 0.1, -0.3] }, { at: [92, 36, -34], elbow: [1, -0.5, 0.2] }],
+        weapon: 14, loose: true, nod: -5,
+    },
+    // the bow hangs in his hand, and he looks where the arrow went
+    lowered: {
+        hips: { x: -30, roll: 9, yaw: 14 }, chest: { x: 0, roll: -9, yaw: 24 }, feet: [[-42, -12, -22], [88, 52, 44]],
+        hands: [{ at: [-120, 276, 50], elbow: [-1, 0, -0.4] }, free],
+        weapon: 20, loose: true, nod: 6,
+    },
+    // what she holds is raised beside the head, the other sleeve flies
+    dancing: {
+        hips: { x: 30, roll: -11, yaw: -20 }, chest: { x: -2, roll: 12, yaw: -26 }, feet: [[-70, 60, -40], [30, -6, 16]],
+        hands: [{ at: [-138, 214, 64], elbow: [-0.6, 1, -0.2] }, { at: [116, 44, 62], elbow: [1, 0.6, 0] }],
+        nod: -9,
+    },
+    // something held out to whoever stands before him
+    offering: {
+        hips: { x: -20, roll: 7, yaw: 20 }, chest: { x: 2, roll: -7, yaw: 26, lean: 6 }, feet: [[-40, -10, -30], [54, 56, 22]],
+        hands: [behind, { at: [112, 152, 92], elbow: [0.7, 1, 0] }],
+        nod: 5,
+    },
 };
 
 // What suits a weapon or a thing in one's hands. Who has the same differs by his number.
@@ -207,13 +361,13 @@ function axes({ roll = 0, yaw = 0, lean = 0 }) {
 const otherHand = ({ hand, at, elbow: [x, ...rest] }) => ({ hand, at: at && [-at[0], at[1], at[2]], elbow: [-x, ...rest] });
 const inPlace = (hand, side) => (hand.at || side ? hand : otherHand(hand));
 function mirror(stance) {
-    const other = ({ x = 0, roll = 0, yaw = 0 }) => ({ x: -x, roll: -roll, yaw: -yaw });
+    const other = ({ x = 0, roll = 0, yaw = 0, lean }) => ({ x: -x, roll: -roll, yaw: -yaw, lean });
     const opposite = (value) => value && -value;
     return {
         ...stance,
         hips: other(stance.hips),
         chest: other(stance.chest),
-        feet: stance.feet.map(([x, far, toes]) => [-x, far, -toes]).reverse(),
+        feet: stance.feet.map(([x, far, toes, up]) => [-x, far, -toes, up]).reverse(),
         hands: stance.hands.map(inPlace).map(otherHand).reverse(),
         weapon: opposite(stance.weapon),
         second: opposite(stance.second),
@@ -243,14 +397,14 @@ function armJoints({ build, chest, hips }, d, { at, elbow, hand }, free) {
     return { shoulder, elbow: joint, hand: end, rests, fold: fold[2] < 0 ? fold.map((value) => -value) : fold };
 }
 
-function legJoints({ build, hips }, d, [aside, far, toes], isFree, woman) {
+function legJoints({ build, hips }, d, [aside, far, toes, up = 0], isFree, woman) {
     const hip = on(hips, d * build.hip * 0.5, 18, 0),
-        ankle = [aside * (woman ? 0.8 : 1), build.long - 28, far];
+        ankle = [aside * (woman ? 0.8 : 1), build.long - 28 - up, far];
     const ahead = [Math.sin((toes * Math.PI) / 180), 0, Math.cos((toes * Math.PI) / 180)];
     // the leg that bears him is almost straight
     const bone = Math.max(build.long * (isFree ? 0.27 : 0.254), Math.hypot(...add(ankle, hip, -1)) * 0.502);
     const knee = bent(hip, ankle, bone, bone, add(ahead, [d * (isFree ? 0.6 : 0.2), 0, 0])).joint;
-    return { hip, knee, ankle, toes: ahead };
+    return { hip, knee, ankle, toes: ahead, up };
 }
 
 /**
@@ -263,7 +417,7 @@ export function skeleton(look) {
         stance = look.mirrored ? mirror(plain) : { ...plain, hands: plain.hands.map(inPlace) };
     const build = buildOf(look),
         bow = Math.max(0, age - 2) * 9; // old people stoop
-    const chest = { at: [stance.chest.x ?? 0, 92, -bow * 0.5], ...axes({ ...stance.chest, lean: bow }) },
+    const chest = { at: [stance.chest.x ?? 0, 92, -bow * 0.5], ...axes({ ...stance.chest, lean: bow + (stance.chest.lean ?? 0) }) },
         hips = { at: [stance.hips.x * (woman ? 1 : 0.75), build.long * 0.425, -bow], ...axes(stance.hips) };
     const body = { build, chest, hips };
     const sides = [-1, 1].map((d, i) => ({

@@ -19,6 +19,7 @@ function wardrobe(look) {
     const metal = metalOf(look.armourColour ?? mix(colour, '#8b8f96', 0.35));
     const armed = dress === 'armour' || dress === 'light',
         bare = dress === 'bare';
+    const pattern = look.pattern ?? (armed ? lighter(colour, 0.3) : undefined);
     return {
         armed,
         bare,
@@ -30,7 +31,8 @@ function wardrobe(look) {
         trousers: look.trousers ?? darker(colour, 0.45),
         boots: '#3a2a24',
         sash: look.sash ?? (armed ? '#4a2a1c' : trim),
-        cloth: fabric(colour, { pattern: look.pattern ?? (armed ? lighter(colour, 0.3) : undefined) }),
+        cloth: fabric(colour, { pattern }),
+        sleeves: fabric(colour, { pattern, lining: darker(colour, 0.3) }), // one looks into them
         edging: fabric(trim),
         armour: plated(weave, metal),
         steel: metallic(metal),
@@ -51,7 +53,8 @@ export function dressed(body, look) {
     return [
         neck(body, wear.flesh),
         chestOf(trunk, look, wear),
-        sides.map((side) => leg(body, side, wear, low)),
+        sides.map((side) => leg(body, side, wear, low - risen(side))),
+        sides.filter(({ up }) => up).map((side) => footrest(body, side, look)),
         wear.gown
             ? skin(below, robe(wear, swing, seed), { nu: 150, nv: 60 })
             : skin(below, bordered(fabric(wear.bare ? wear.trousers : wear.colour), wear.edging, [0, 0, 0, 9]), {
@@ -69,6 +72,25 @@ export function dressed(body, look) {
         .filter(Boolean);
 }
 
+// How much higher a hem hangs over a leg that he has put up.
+const risen = ({ up }) => up * 0.55;
+
+// What he has put his foot on: a drum or a stone.
+function footrest({ build: b }, { ankle, toes, up }, { footrest: kind = 'stone', seed = 1 }) {
+    const top = add(add(ankle, toes, 16 * b.foot), [0, 27, 0]);
+    if (kind === 'stone') {
+        const lump = ball(add(top, [0, up * 0.5, 0]), [66, 0, 0], [0, up * 0.54, 0], [0, 0, 54]);
+        const rough = over(lump, (u, v) => 7 * Math.sin(u * 25 + seed + 3 * Math.sin(v * 7)) * Math.sin(v * Math.PI));
+        return skin(rough, leather('#8b877c'), { nu: 40, nv: 24 });
+    }
+    const ring = (down, r) => ({ at: add(top, [0, down, 0]), wide: [r, 0, 0], deep: [0, 0, r] });
+    const barrel = tube([ring(0, 52), ring(up * 0.25, 59), ring(up * 0.5, 61), ring(up * 0.75, 59), ring(up, 52)]);
+    return [
+        skin(barrel, bordered(leather('#9c2f22'), golden, [0, 9, 0, 9]), { nu: 40, nv: 16 }),
+        skin(tube([ring(0, 0.5), ring(-1, 26), ring(0, 52)]), leather('#d9c49a'), { nu: 30, nv: 6 }),
+    ];
+}
+
 // ---- above the belt -----------------------------------------------------------------------------------------------
 
 // The neck, and the shadow that the head throws on it.
@@ -79,8 +101,9 @@ const neck = ({ build: { neck: r }, chest }, flesh) => [
 
 function chestOf(trunk, { scars, woman, seed = 1 }, wear) {
     if (wear.bare) return skin(muscles(trunk), scars ? scarred(wear.flesh) : wear.flesh, { nu: 72, nv: 60 });
-    // a gown gathers above the belt
-    const gathered = over(trunk, (u, v) => 2.6 * Math.abs(Math.sin(u * 24 + v * 7 + seed)) * bell(v, 0.6, 0.1));
+    // a gown gathers above the belt; below it, the skirt hides the hips however they are tilted
+    const gathers = (u, v) => 2.6 * Math.abs(Math.sin(u * 24 + v * 7 + seed)) * bell(v, 0.6, 0.1);
+    const gathered = over(trunk, (u, v) => gathers(u, v) - 70 * Math.max(0, v - 0.8));
     return skin(wear.gown ? gathered : trunk, crossed(wear, woman), { nu: 110, nv: 70 });
 }
 
@@ -107,7 +130,7 @@ function armOf(body, side, wear) {
     return [
         skin(arm(body, side, !bare), bare ? flesh : sleeve, { nu: 26, nv: 40 }),
         gown
-            ? skin(wideSleeve(body, side), bordered(wear.cloth, wear.edging, [0, 0, 0, 8]), { nu: 48, nv: 36 })
+            ? skin(wideSleeve(body, side), bordered(wear.sleeves, wear.edging, [0, 0, 0, 8]), { nu: 48, nv: 36 })
             : bracer(body, side, armed ? wear.steel : leather('#6a3a22')),
         handOf(side, flesh),
     ];
@@ -213,7 +236,7 @@ function skirtRow({ build: b, hips, sides }, y, angles) {
 
 // A skirt from the belt down to `low`; below the widest place of the body it hangs freely, in folds.
 function skirt(body, low, isLong, swing, seed) {
-    const { build: b, hips } = body;
+    const { build: b, hips, sides } = body;
     const top = hips.at[1] - 44,
         rows = 28,
         cols = 72,
@@ -254,7 +277,8 @@ function skirt(body, low, isLong, swing, seed) {
         const [x, , z] = between(grid[j].middle, grid[j + 1].middle, t);
         const tilt = (1 - v) * hips.across[1] * Math.cos(angle) * radius;
         const hem = v * v * (3 * Math.cos(angle * 2 + seed) - lift * bell(Math.sin(angle), 1, 0.5));
-        return [x + Math.cos(angle) * radius, top + (low - top) * v + tilt + hem, z + Math.sin(angle) * radius];
+        const rise = sides.reduce((sum, side) => sum + risen(side) * bell(Math.cos(angle), side.d * 0.8, 0.7), 0);
+        return [x + Math.cos(angle) * radius, top + (low - top - rise * v) * v + tilt + hem, z + Math.sin(angle) * radius];
     };
 }
 
@@ -288,8 +312,10 @@ function cloak({ build: b, chest }, { cloak: colour, isCloakWide, seed = 1 }, ed
         );
         const fold = Math.abs(Math.cos(s * 7.5 + seed + v * 0.5)) * 2 - 1 + 0.6 * Math.cos(s * 4 + seed * 2);
         const lifted = Math.abs(swing) * Math.max(0, s * Math.sign(swing)) ** 2;
+        const far = x * (1 - v) + (aside + swing * v ** 1.4 * 1.1) * v + 6 * v * Math.sin(v * 5 + s * 3 + seed);
+        const room = 190; // beyond it there may be words
         return [
-            x * (1 - v) + (aside + swing * v ** 1.4 * 1.1) * v + 6 * v * Math.sin(v * 5 + s * 3 + seed),
+            Math.sign(far) * (Math.min(room, Math.abs(far)) + 0.35 * Math.max(0, Math.abs(far) - room)),
             y + (low - y) * v - lifted * v * v * 0.9 + 5 * v * fold,
             z * (1 - v) - (46 + 20 * v) * v + fold * 11 * v ** 0.7 - 10 * Math.sin(v * Math.PI),
         ];

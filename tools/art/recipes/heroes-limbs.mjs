@@ -90,7 +90,7 @@ export function arm(body, side, hasSleeve) {
 export function wideSleeve(body, side) {
     const r = body.build.arm,
         { shoulder, elbow, hand, d } = side;
-    const end = side.grip ? 0.96 : 1.14; // an idle hand hides in it
+    const end = side.grip || side.rests === 'open' ? 0.96 : 1.14; // an idle hand hides in it
     const points = [...collarbone(body, side), ...along(shoulder, elbow, 0.5, 1), ...along(elbow, hand, 0.3, 0.6, end)];
     const radii = [0.6, 1, 1.26, 1.3, 1.4, 1.5, 1.6, 1.7].map((share) => share * r + 3);
     const crease = (u, v) => 2.2 * Math.sin(v * 19 + Math.sin(u * 6.3) * 2.4) * bell(v, 0.52, 0.16);
@@ -115,7 +115,7 @@ export function bracer({ build: b }, { elbow, hand, fold }, paint) {
 
 /** A hand: open where it hangs or leans on something, else closed round what it grips, be it his own belt. */
 export const handOf = (side, paint) =>
-    ['hip', 'hanging', 'behind'].includes(side.rests) && !side.grip
+    ['hip', 'hanging', 'behind', 'open'].includes(side.rests) && !side.grip
         ? openHand(side, paint)
         : fist(side.hand, side.grip ?? unit([side.d * 0.5, -1, 0]), paint);
 

@@ -64,8 +64,10 @@ function gear(body, look) {
         grip(side, side.d * 60);
         return card(side.hand[2] - 4, seenAt(side.hand), side.d * 148, () => placed(0, -16, sheathed(arms)), { slope: -0.5 });
     };
+    const isSheathed = hilted.includes(look.weapon) && sides.some(({ rests }) => rests === 'hilt');
+    const isInHand = body.stance.weapon !== undefined;
     return [
-        look.weapon && (body.stance.weapon === undefined ? onBack(look.weapon, main) : inHand(body, look, arms, card)),
+        look.weapon && (isInHand ? inHand(body, look, arms, card) : !isSheathed && onBack(look.weapon, main)),
         look.second &&
             (body.stance.second === undefined ? onBack(look.second, free) : inOtherHand(body, look.second, arms, card)),
         sides.filter(({ rests }) => rests === 'hilt').map(atHip),
@@ -84,6 +86,7 @@ function inHand({ sides, armed, stance, build }, { weapon: kind }, arms, card) {
     grip(main, turn);
     if (stance.both || stance.point) grip(free, turn);
     const flip = main.d > 0;
+    if (kind === 'bow' && stance.loose) return card(main.hand[2], at, turn, () => weapon(kind, { ...arms, long: 310 }), { flip });
     if (kind === 'bow') {
         // the string goes to the other hand, as the bow sees it
         const way = ((leanOf(at, rest) - turn) * Math.PI) / 180,
@@ -98,7 +101,7 @@ function inHand({ sides, armed, stance, build }, { weapon: kind }, arms, card) {
     const long = stance.point ? ground - 26 : Math.max(isShort ? 225 : (stance.long ?? 300), arms.long ?? 0),
         back = stance.down ? ground : (stance.back ?? 200);
     const drawing = () => placed(0, isShort ? -14 : 0, weapon(kind, { ...arms, long, back }));
-    return card(main.hand[2], at, turn, drawing, { flip, slope: stance.down ? 0.16 : 0 });
+    return card(main.hand[2], at, turn, drawing, { flip, slope: stance.slope ?? (stance.down ? 0.16 : 0) });
 }
 
 function inOtherHand({ sides, armed, stance }, kind, arms, card) {
@@ -225,14 +228,19 @@ export function heroCard({ stars, w = 156, h = 170 }) {
     return picture(w, h, [rankLight(w, h, { stars }, rank), rankFrame(w, h, rank)]);
 }
 
+// Below their portraits people show how they stand.
+const standing = ({ stands, ...look }) => ({ ...look, ...stands });
+
 /** From the head to the belt, cut straight below. */
-export function halfLength(look) {
+export function halfLength(wish) {
+    const look = standing(wish);
     const scale = 1.02 / Math.max(1, (look.big ?? 1) - 0.06);
     return picture(336, 470, framed(look, 336, 470, 170, 158, scale));
 }
 
 /** From head to foot, for the hero's own page. */
-export function fullBody(look) {
+export function fullBody(wish) {
+    const look = standing(wish);
     const scale = 0.458;
     const who = framed(look, 270, 400, 134, 380 - (buildOf(look).long + lift) * scale, scale);
     return picture(270, 400, [

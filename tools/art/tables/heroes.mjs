@@ -70,7 +70,32 @@ export const heroes = {
     60: { stars: 5, kingdom: free, stance: 'guard', height: 1.04, hat: 'pheasant', skin: 'fair', head: 'wedge', nose: 'eagle', eyes: 'glare', brow: 'wing', mouth: 'snarl', turn: 0.43, gaze: [-1.8, 0.2], liner: '#b3201c', iris: '#c8641c', jaw: 1.1, long: 2, big: 1.08, weapon: 'halberd', colour: '#7d2520', armourColour: '#c08a2c', cloak: '#9a1c1c', beasts: true, weave: 'scales', weaponLook: { tassel: '#c8281c' } },
     61: { stars: 3, kingdom: shu, hat: 'bun', skin: 'fair', head: 'wedge', nose: 'straight', eyes: 'calm', brow: 'stern', mouth: 'smile', jaw: 0.94, turn: 0.36, beard: 'thin', weapon: 'sword', colour: '#2f6b42', armourColour: '#b89a5c', cloak: '#e6dcc0' },
 };
-for (const [id, look] of Object.entries(heroes)) look.seed = Number(id);
+
+// How they stand where more of them is seen than their heads. Neighbours in the tavern, where they are sorted by their arts, differ.
+const drum = { footrest: 'drum' };
+const stands = {
+    // might
+    1: { stance: 'resting' }, 2: { stance: 'watchful' }, 3: { stance: 'striding' }, 13: { stance: 'folded' }, 14: { stance: 'aiming' },
+    15: { stance: 'easy' }, 16: { stance: 'striding' }, 20: { stance: 'reaching' }, 21: { stance: 'aiming' }, 22: { stance: 'lowered' },
+    27: { stance: 'folded' }, 28: { stance: 'resting' }, 29: { stance: 'easy' }, 36: { stance: 'braced' }, 38: { stance: 'planted' },
+    48: { stance: 'resting', ...drum }, 51: { stance: 'charging' }, 52: { stance: 'folded' }, 55: { stance: 'resting', ...drum },
+    61: { stance: 'watchful' },
+    // skill
+    10: { stance: 'easy' }, 11: { stance: 'charging' }, 12: { stance: 'resting' }, 23: { stance: 'propped' }, 24: { stance: 'perched' },
+    25: { stance: 'braced' }, 30: { stance: 'folded' }, 31: { stance: 'charging' }, 32: { stance: 'reading', rests: 'hilt' },
+    37: { stance: 'proud' }, 42: { stance: 'perched' }, 43: { stance: 'charging' }, 44: { stance: 'easy' }, 50: { stance: 'proud' },
+    54: { stance: 'watchful' }, 56: { stance: 'propped' }, 60: { stance: 'perched', ...drum },
+    // strategy
+    7: { stance: 'pondering' }, 8: { stance: 'offering' }, 9: { stance: 'sleeved', item: undefined }, 33: { stance: 'dancing' },
+    34: { stance: 'offering' }, 35: { stance: 'lighting' }, 45: { stance: 'sleeved', item: undefined },
+    46: { stance: 'strolling' }, 47: { stance: 'playing' }, 49: { stance: 'preaching' }, 53: { stance: 'reading', rests: 'behind' },
+    57: { stance: 'pondering' }, 59: { stance: 'preaching' },
+    // support
+    4: { stance: 'playing' }, 5: { stance: 'offering' }, 6: { stance: 'coy' }, 17: { stance: 'strolling' }, 18: { stance: 'reading', rests: 'hip' },
+    19: { stance: 'sleeved', item: undefined }, 26: { stance: 'pondering' }, 39: { stance: 'scheming' }, 40: { stance: 'saluting' },
+    41: { stance: 'strolling' }, 58: { stance: 'dancing' },
+};
+for (const [id, look] of Object.entries(heroes)) Object.assign(look, { seed: Number(id), stands: stands[id] });
 
 // Who leads the troops of armies on the road, by the faces of CAPTAINS in tools/tables/make_heroes.py. Only their heads are seen.
 const yellow = '#e6b422';
