@@ -1,6 +1,7 @@
 // The campaign's map, played by taps: its armies, the way from map to map, and what the server says to a
 // challenge.
 #include "Classes/campaign/BattleReward.h"
+#include "Classes/campaign/MapLand.h"
 #include "Classes/campaign/MapPeople.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -10,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "engine/system/settings.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/buttons.h"
@@ -202,6 +204,54 @@ TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
     EXPECT_EQ(player.map(), 1);
     player.drag({-300, 0});
     EXPECT_EQ(player.map(), 2);
+}
+
+// On all maps, and not far away: the next victory is to be seen as well.
+TEST(CampaignMap, peaceBeginsRoundEveryArmyThatIsBeaten) {
+    Player player;
+    player.start();
+    for (int map = 0; map <= 16; ++map) {
+        const auto& armies = Conqueror::rowOf(map).getArmyRawList();
+        const Image war = landAfter(map, {}), peace = landAfter(map, std::vector<bool>(armies.size(), true));
+        ASSERT_GT(war.width, 0) << map;
+        for (const auto& army : armies) {
+            if (army.getType() == campaign::kLegion) continue; // waits for many lords
+            int changed = 0;
+            for (int y = std::max(0, army.getPosY() - 120); y < std::min(war.height, army.getPosY() + 200);
+                 y += 2) {
+                for (int x = std::max(0, army.getPosX() - 120); x < std::min(war.width, army.getPosX() + 200);
+                     x += 2)
+                    changed += std::abs(war.at(x, y)[0] - peace.at(x, y)[0]) > 24;
+            }
+            EXPECT_GT(changed, 100) << army.getId();
+        }
+    }
+}
+
+// While he looks at it, and when he comes back from a battle. A tap still finds the next army.
+TEST(CampaignMap, showsWhatAVictoryBrings) {
+    Conqueror player(1, 3);
+    player.pass(1);
+    const auto land = [&] { return static_cast<Sprite*>(player.page(1))->getTexture(); };
+    const Ref<Texture> before = land();
+    player.server.push(messages.campaignMap, json::parse(R"([1, {"mid": 1, "dai": [
+        {"id": 2001, "sl": 3}, {"id": 2002, "sl": 3}, {"id": 2004, "sl": 3}, {"id": 2005, "sl": 3}]}])"));
+    ASSERT_TRUE(player.patiently([&] { return player.armies(1).size() == 6; }));
+    EXPECT_EQ(land(), before) << "it fades";
+    player.host.stage.tap(player.host.stage.find("2-5"));
+    EXPECT_TRUE(player.host.stage.find(WindowTag::Army));
+    player.host.stage.back();
+    player.pass(2);
+    EXPECT_NE(land(), before);
+    player.save("campaign_half");
+
+    // Whoever wins the last battle there comes back to a land at peace: somebody will speak of it at once.
+    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
+    scenes->switchWith("emptyScene", false);
+    player.win(2, 0);
+    player.rest();
+    scenes->switchWith("battleScene", false);
+    EXPECT_NE(land()->getName().find("map_won_1"), std::string::npos);
 }
 
 // He sees it once, where he has fought. Elsewhere it has long been so.

@@ -1,6 +1,6 @@
 #include "Classes/campaign/MapPage.h"
 
-#include "Classes/campaign/MapPeople.h"
+#include "Classes/campaign/MapLand.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -80,9 +80,9 @@ bool MapPage::init(int map) {
     constexpr int kSnowy = 2;
     if (!Sprite::init()) return false;
     map_ = map;
-    frames().loadSheet("nextArmy.plist"); // the light round the next army
+    for (const char* sheet : {"nextArmy.plist", "now.plist"}) frames().loadSheet(sheet);
     const Size screen = adapterGetVisibleSize();
-    isAtPeace_ = isWon() && !settings().getBool(warKey(map));
+    isAtPeace_ = isWon();
     setPicture(formatString(isAtPeace_ ? "map_won_%d.webp" : "map_%d.webp", map));
     setColor(map == kSnowy ? townlight::overSnow() : townlight::overLand());
     setAnchor(0, 1);
@@ -92,11 +92,16 @@ bool MapPage::init(int map) {
         add(this, picture("map_bg.webp"), {.anchor = UpLeft});
         add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
     }
-    armies_ = add(this, Node::create(), {.z = 1});
+    fields_ = add(this, Node::create(), {.z = 1});
+    armies_ = add(this, Node::create(), {.z = 2});
     if (isAtPeace_) showPeace();
     scrollTo(0);
     updateTroolList();
     return true;
+}
+
+Point MapPage::placeOf(const ModelWarpathArmyRaw& army) const {
+    return {float(army.getPosX()), getContentSize().height - float(army.getPosY())};
 }
 
 // --- from war to peace
@@ -120,19 +125,76 @@ bool MapPage::isNewsOfPeaceDue() const {
     return isWon() && settings().getBool(warKey(map_));
 }
 
-void MapPage::awaitPeace() {
-    constexpr float kDawn = 3;
+// Not while a battle or a window covers it.
+bool MapPage::isWatched() const {
+    return isShown() && !touches().getUppermostWindow();
+}
+
+void MapPage::awaitHim() {
+    if (!isWatched()) return;
+    unschedule({this, &MapPage::awaitHim});
+    updateTroolList();
+}
+
+// Round those whom he beats it begins when he looks. Who has beaten the last one of them finds it everywhere:
+// somebody may speak of it as soon as he is back.
+void MapPage::bringPeace() {
+    constexpr float kDawn = 1.2f, kGlance = 0.1f;
+    if (isAtPeace_) return;
+    std::vector<bool> beaten;
+    if (!isWon()) {
+        const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(map_);
+        for (const auto& army : rowOf(map_).getArmyRawList()) beaten.push_back(map.isDefeated(army.getId()));
+        if (beaten == beaten_ || std::ranges::count(beaten, true) == 0) return;
+        if (isTold_ && !isWatched()) return schedule({this, &MapPage::awaitHim}, kGlance);
+    }
+    endDawn();
+    isAtPeace_ = isWon();
+    beaten_ = beaten;
+    dawn_ = isAtPeace_ ? picture(formatString("map_won_%d.webp", map_))
+                       : Sprite::create(Texture::create(landAfter(map_, beaten_)));
+    add(this, dawn_.get(), {.from = Centre})->setColor(getColor());
+    if (isAtPeace_) raiseBanners(dawn_.get(), map_);
+    if (!isTold_ || !isWatched()) return endDawn();
+    dawn_->setCascadeOpacity(true);
+    dawn_->setOpacity(0);
+    dawn_->runAction(act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endDawn})));
+}
+
+void MapPage::endDawn() {
+    if (!dawn_) return;
+    setFrame(Frame::create(dawn_->getTexture()));
+    std::exchange(dawn_, nullptr)->removeFromParent();
+    showPeace();
+}
+
+// Whoever travels comes as far as the last army that is beaten.
+void MapPage::showPeace() {
+    if (isAtPeace_) raiseBanners(this, map_);
+    const std::vector<int>& steps = rowOf(map_).getRoad();
+    std::vector<Point> road;
+    for (size_t i = 0; i + 1 < steps.size(); i += 2)
+        road.push_back({float(steps[i]), getContentSize().height - float(steps[i + 1])});
+    if (!isAtPeace_) {
+        constexpr Point kFoot{38, -66}; // of its mark
+        const auto beyond = std::find(beaten_.rbegin(), beaten_.rend(), true).base();
+        const size_t last = size_t(beyond - beaten_.begin()) - 1;
+        const Point end = placeOf(rowOf(map_).getArmyRawListItem(last)) + kFoot;
+        const auto nearest =
+            std::ranges::min_element(road, {}, [=](Point step) { return (step - end).length(); });
+        road.erase(nearest + 1, road.end());
+    }
+    if (people_)
+        people_->lengthen(road);
+    else if (road.size() > 1)
+        people_ = add(this, MapPeople::create(road), {.z = 1});
+}
+
+void MapPage::tellOfPeace() {
     const bool isCalled = touches().getUppermostWindow() || !isInSight();
     if (std::exchange(wasCalled_, isCalled) || isCalled) return; // the chest comes right after a farewell
-    unschedule({this, &MapPage::awaitPeace});
-    isAtPeace_ = true;
+    unschedule({this, &MapPage::tellOfPeace});
     settings().setBool(warKey(map_), false);
-    Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
-    raiseBanners(dawn, map_);
-    dawn->setCascadeOpacity(true);
-    dawn->setOpacity(0);
-    dawn->runAction(
-        act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
     AudioManager::shared()->playEffect(sound::kLevelUp);
     Flourish::show(
         {.picture = "",
@@ -142,41 +204,27 @@ void MapPage::awaitPeace() {
          .high = 140});
 }
 
-void MapPage::endWar() {
-    isAtPeace_ = true;
-    setPicture(formatString("map_won_%d.webp", map_));
-    showPeace();
-    updateTroolList();
-}
-
-void MapPage::showPeace() {
-    raiseBanners(this, map_);
-    const std::vector<int>& steps = rowOf(map_).getRoad();
-    std::vector<Point> road;
-    for (size_t i = 0; i + 1 < steps.size(); i += 2)
-        road.push_back({float(steps[i]), getContentSize().height - float(steps[i + 1])});
-    if (road.size() > 1) add(this, MapPeople::create(road));
-}
-
 // --- the armies
 
 void MapPage::updateTroolList() {
-    if (isWon() && !isAtPeace_) {
-        if (!settings().getBool(warKey(map_))) return endWar();
-        constexpr float kGlance = 0.5f; // a window may follow another one
-        schedule({this, &MapPage::awaitPeace}, kGlance);
-    }
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    if (isNewsOfPeaceDue()) {
+        constexpr float kGlance = 0.5f; // a window may follow another one
+        schedule({this, &MapPage::tellOfPeace}, kGlance);
+    }
+    if (isWon() || campaign->isMapExist(map_)) bringPeace();
     if (!campaign->isMapExist(map_)) return;
     if (!isWon()) settings().setBool(warKey(map_), true);
     const ModelWarpathMap& map = campaign->getMapById(map_);
     const auto& armies = rowOf(map_).getArmyRawList();
     if (chance_) chance_->removeFromParent(false); // it goes on
     armies_->removeAllChildren();
+    fields_->removeAllChildren();
     for (size_t place = 0; place < armies.size(); ++place) {
         if (const ModelWarpathDefeated* beaten = map.getDefeatedArmy().find(armies.at(place).getId()))
             addDefeated(place, Beaten, beaten->getStar());
     }
+    isTold_ = true;
 
     const size_t next = map.getNextPlace();
     if (next >= armies.size()) return showChance(0);
@@ -188,16 +236,13 @@ void MapPage::updateTroolList() {
     if (std::exchange(next_, armies.at(next).getId()) != next_) showArmy(next_);
 }
 
-// Behind its mark stand the army's tents, or what is left of them, and before them one of its men.
+// Behind its mark stand the army's tents, and before them one of its men.
 void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State state) {
-    if (state == Beaten && isAtPeace_) return;
-    constexpr Colour kFar{150, 150, 160}, kQuiet{176, 168, 160};
-    const Colour light = state == Next ? Colour{255, 255, 255} : state == Beaten ? kQuiet : kFar;
+    constexpr Colour kFar{150, 150, 160};
+    const Colour light = state == Next ? Colour{255, 255, 255} : kFar;
     marker->setColor(light);
-    add(marker, picture(state == Beaten ? "post_burnt.png" : "post_stands.png"),
-        {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
+    add(marker, picture("post_stands.png"), {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
         ->setColor(light);
-    if (state == Beaten) return;
     if (state == Next) townlight::kindle(armies_, marker->getBoundingBox().centre() - Point{16, 8}, 240);
     const int kind = mostOf(army);
     const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
@@ -205,6 +250,25 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
     add(marker, Sprite::createWithFrame(dyed(guard, clothOfChapter(map_))),
         {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
         ->setColor(light);
+}
+
+// Where it has stood his flag flies, and somebody tills the land. He sees how they come.
+void MapPage::addFarm(Sprite* marker, const ModelWarpathArmyRaw& army) {
+    constexpr float kRise = 0.5f, kStroke = 0.12f;
+    constexpr int kStrokes = 8;
+    constexpr Colour kQuiet{176, 168, 160};
+    marker->setColor(kQuiet);
+    const bool isNews = isTold_ && !isAtPeace_ && !farms_.contains(army.getId());
+    if (isNews && !isWatched()) return;
+    farms_.insert(army.getId());
+    const Cloth ours = Cloth(gameWorld()->getModelPlayerInfo()->getKindomId());
+    const Point middle = placeOf(army) + Point{38, -46};
+    Sprite* const farm = add(fields_, Sprite::createWithFrame(dyed("post_beaten.png", ours)), {.at = middle});
+    add(fields_, picture("farmer_1.png"), {.at = middle + Point{36, -14}, .z = 1}) // all of them in one go
+        ->runAction(act::loop(Animation::create("farmer_%d.png", 1, kStrokes, kStroke)));
+    if (!isNews) return;
+    farm->setScale(1, 0);
+    farm->runAction(act::easeOut(act::scaleTo(kRise, 1, 1), 2));
 }
 
 void MapPage::addDefeated(size_t place, State state, int grade) {
@@ -217,10 +281,8 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     const int kind = std::clamp(army.getType(), 0, int(campaign::kCommander));
     const auto& look = kLooks[kind];
     Sprite* marker = add(armies_, picture(state == Beyond ? look.far : look.near),
-                         {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
-                          .anchor = UpLeft,
-                          .tag = army.getId()});
-    addCamp(marker, army, state);
+                         {.at = placeOf(army), .anchor = UpLeft, .tag = army.getId()});
+    state == Beaten ? addFarm(marker, army) : addCamp(marker, army, state);
     if (state != Beyond) giveName(marker, army.getType() == campaign::kLegion ? "host" : "army");
     if (state == Next) {
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});

@@ -1,10 +1,13 @@
 // One map of the campaign: its picture, with the armies that the player has beaten, the one that waits for
-// him, and a shadow of the one behind it. Once he has beaten all of them the land is at peace; he sees once
-// how it turns.
+// him, and a shadow of the one behind it. Round each that he beats the war ends, and he sees how it does;
+// once he has beaten all of them the whole land is at peace.
 #pragma once
 
 #include "Classes/campaign/ArmyChance.h"
+#include "Classes/campaign/MapPeople.h"
 #include "engine/scene/sprite.h"
+
+#include <set>
 
 class ModelWarpathArmyRaw;
 
@@ -15,7 +18,7 @@ public:
 
     // What the server has told of the map. An army that is new on the road comes into sight.
     void updateTroolList();
-    bool isNewsOfPeaceDue() const; // he has won the land and hasn't seen it at peace
+    bool isNewsOfPeaceDue() const; // he has won the land, and nobody has told him
     // Who stands at a point of the scene, or nobody. His tag is the army's id.
     engine::Node* armyAt(engine::Point place) const;
 
@@ -26,16 +29,27 @@ private:
     enum State { Beaten, Next, Beyond };
     bool isWon() const;
     bool isInSight() const;
-    void awaitPeace(); // until he looks there, and nothing else asks for his attention
-    void endWar();
-    void showPeace(); // what nobody sees in a war
+    engine::Point placeOf(const ModelWarpathArmyRaw& army) const; // of its mark's upper left corner
+    bool isWatched() const;
+    void awaitHim(); // to show what he has won
+    void bringPeace();
+    void endDawn();
+    void showPeace();   // who is seen only then
+    void tellOfPeace(); // once he looks there, and nothing else asks for his attention
     void addDefeated(size_t place, State state, int stars = 0);
     void showChance(int army);
     void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
+    void addFarm(engine::Sprite* marker, const ModelWarpathArmyRaw& army);
 
-    engine::Ref<engine::Node> armies_;
+    engine::Ref<engine::Node> armies_, fields_; // those where beaten ones have stood
     int map_ = 0;
     int next_ = 0; // the army that was in sight last
     engine::Ref<ArmyChance> chance_;
-    bool isAtPeace_ = false, wasCalled_ = true; // by something else, at the last glance
+    engine::Ref<Sprite> dawn_; // the land as it will be, while it fades in
+    engine::Ref<MapPeople> people_;
+    std::vector<bool> beaten_; // round whom it is at peace, by their places on the road
+    std::set<int> farms_;      // where he has seen them: the armies' ids
+    bool isAtPeace_ = false;   // all of it
+    bool isTold_ = false;      // by the server: what changes from then on is new to him
+    bool wasCalled_ = true;    // by something else, at the last glance
 };

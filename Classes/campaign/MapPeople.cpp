@@ -3,8 +3,6 @@
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 
-#include <span>
-
 using namespace engine;
 
 namespace {
@@ -21,13 +19,13 @@ Animation* walking(const char* who, const char* view) {
 // He goes to the end of the road, and back again.
 class Wayfarer : public Sprite {
 public:
-    static Wayfarer* create(const char* who, std::span<const Point> road, size_t place, bool isComing) {
+    static Wayfarer* create(const char* who, const std::vector<Point>& road, size_t place, bool isComing) {
         return make<Wayfarer>(who, road, place, isComing);
     }
-    bool init(const char* who, std::span<const Point> road, size_t place, bool isComing) {
+    bool init(const char* who, const std::vector<Point>& road, size_t place, bool isComing) {
         if (!Sprite::init()) return false;
         who_ = who;
-        road_ = road;
+        road_ = &road;
         place_ = place;
         isComing_ = isComing;
         setPosition(road[place]);
@@ -38,15 +36,15 @@ public:
 private:
     void walkOn() {
         constexpr float kAcross = 27, kUpAndDown = 19; // pixels a second: who walks away seems slower
-        if (place_ == (isComing_ ? 0 : road_.size() - 1)) isComing_ = !isComing_;
+        if (place_ == (isComing_ ? 0 : road_->size() - 1)) isComing_ = !isComing_;
         place_ += isComing_ ? -1 : 1;
-        const Point way = road_[place_] - getPosition();
+        const Point next = (*road_)[place_], way = next - getPosition();
         const bool isAcross = std::abs(way.x) > std::abs(way.y);
         look(isAcross ? "side" : way.y > 0 ? "back" : "front");
         setFlipX(isAcross && way.x < 0);
         const float seconds = std::max(0.1f, std::hypot(way.x / kAcross, way.y / kUpAndDown));
-        runAction(act::scenery(
-            act::sequence(act::moveTo(seconds, road_[place_]), act::call({this, &Wayfarer::walkOn}))));
+        runAction(
+            act::scenery(act::sequence(act::moveTo(seconds, next), act::call({this, &Wayfarer::walkOn}))));
     }
 
     void look(std::string_view view) {
@@ -58,7 +56,7 @@ private:
 
     const char* who_ = "";
     std::string_view view_;
-    std::span<const Point> road_;
+    const std::vector<Point>* road_ = nullptr; // it may grow
     size_t place_ = 0;
     bool isComing_ = false;
 };
@@ -66,15 +64,21 @@ private:
 } // namespace
 
 bool MapPeople::init(const std::vector<Point>& road) {
-    constexpr const char* kTravellers[] = {"family", "porter", "barrow", "family", "porter"};
-    constexpr size_t kApart = 9; // steps of the road
     if (!Node::init()) return false;
     frames().loadSheet("now.plist");
-    road_ = road;
-    for (size_t place = kApart / 2, i = 0; place < road_.size(); place += kApart, ++i)
-        addChild(Wayfarer::create(kTravellers[i % std::size(kTravellers)], road_, place, i % 2));
+    lengthen(road);
     addCranes();
     return true;
+}
+
+void MapPeople::lengthen(const std::vector<Point>& road) {
+    constexpr const char* kTravellers[] = {"family", "porter", "barrow", "family", "porter"};
+    constexpr size_t kApart = 9; // steps of the road
+    road_ = road;
+    for (size_t place = kApart / 2 + kApart * travellers_; place < road_.size(); place += kApart) {
+        const size_t i = travellers_++;
+        addChild(Wayfarer::create(kTravellers[i % std::size(kTravellers)], road_, place, i % 2));
+    }
 }
 
 // They rest beyond the map between two flights.

@@ -10,6 +10,12 @@ export function render(picture) {
     return withPlainColours({ data: image.pixels, width: image.width, height: image.height });
 }
 
+/** Where the drawing covers something, when it is only `width` pixels wide: its opacity there, row by row. */
+export function silhouette(picture, width) {
+    const { pixels } = new Resvg(picture.svg, { fitTo: { mode: 'width', value: width } }).render();
+    return Array.from({ length: pixels.length / 4 }, (_, i) => pixels[4 * i + 3]);
+}
+
 // The renderer hands out colours multiplied by their opacity; files hold them plain.
 function withPlainColours({ data, width, height }) {
     const plain = Buffer.from(data);

@@ -1,8 +1,9 @@
 // The campaign's pages: each a land of its own, with the road on which its armies stand. What lies on a page says its file in pages/.
 
 import { readFileSync } from 'node:fs';
+import { silhouette } from '../lib/files.mjs';
 import { darker, lighter } from '../lib/palette.mjs';
-import { group, linear, path, picture, rect } from '../lib/svg.mjs';
+import { ellipse, group, linear, path, picture, radial, rect } from '../lib/svg.mjs';
 import { crossing } from './bridges.mjs';
 import { along, strands } from './heroes-brush.mjs';
 import { weather } from './land-maps.mjs';
@@ -10,10 +11,14 @@ import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
 import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
 import { country, meadows, room, roomBeside } from './pages/country.mjs';
-import { inPeace, ourBanners } from './pages/sights.mjs';
+import { inPeace, ourBanners, war } from './pages/sights.mjs';
 
 const [w, h] = [960, 1280];
 const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
+
+// The foes' colours, as the game dyes their men.
+const [yellow, black, white] = ['#f0b81e', '#4a4252', '#f2eee2'];
+const foes = [yellow, black, white, yellow, black, yellow, white, black, yellow, white, yellow, yellow, white, black, white, white, black];
 
 /** The road of a map: all its points, and those where an army stands. */
 export function roadOf(map) {
@@ -99,6 +104,69 @@ export function bannersInPeace(look) {
     return picture(w, h, group(ourBanners(), { filter: clear() }));
 }
 
+/** Where an army camps nothing grows. */
+const burntGround = ([x, y]) =>
+    ellipse(x, y + 4, 66, 32, {
+        fill: radial([
+            [0, '#2a1c12', 0.62],
+            [0.6, '#3a281a', 0.45],
+            [1, '#3a281a', 0],
+        ]),
+    });
+
+// What the last page has where.
+let laidOut;
+
+/**
+ * Whose defeat brings peace to a place: cells of 16 pixels, as grey as his number on the road. What stands there turns as a whole.
+ * White ones turn when the page is won: they lie far away, or are too great for one army.
+ */
+export function turns(look) {
+    const cell = 16, [wide, high] = [w / cell, h / cell], atLast = 255;
+    const reach = 250, great = 190;
+    page(look);
+    const { armies, places, sights } = laidOut;
+    const charges = armies.map(() => 0);
+    const far = (army, [x, y]) => Math.hypot(armies[army][0] - x, armies[army][1] - y);
+    const nearest = (place, load = 0) => {
+        const [best] = armies.map((_, army) => army).sort((a, b) => far(a, place) + load * charges[a] - far(b, place) - load * charges[b]);
+        return best;
+    };
+    const middleOf = (i) => [((i % wide) + 0.5) * cell, (Math.floor(i / wide) + 0.5) * cell];
+    const cells = Array.from({ length: wide * high }, (_, i) => {
+        const army = nearest(middleOf(i));
+        return far(army, middleOf(i)) < reach ? army : atLast;
+    });
+    // What stands partly behind something else turns with it.
+    const taken = new Map();
+    const turn = (covered, load = 0) => {
+        const before = covered.filter((i) => taken.has(i)).map((i) => taken.get(i));
+        const middle = [0, 1].map((k) => covered.reduce((sum, i) => sum + middleOf(i)[k], 0) / covered.length);
+        const army = nearest(middle, load);
+        const isGreat = covered.length > great || far(army, middle) > 1.5 * reach;
+        if (!isGreat && !before.length) charges[army]++;
+        for (const i of covered) if (!taken.has(i)) taken.set(i, before.length ? before[before.length >> 1] : isGreat ? atLast : army);
+    };
+    const within = ([x, y], [left, top, right, bottom]) =>
+        cells.flatMap((_, i) => {
+            const [a, b] = middleOf(i);
+            return a > x + left && a < x + right && b > y + top && b < y + bottom ? [i] : [];
+        });
+    const shapes = sights().map((_, sight) => {
+        const shape = silhouette(picture(w, h, sights()[sight][1]), wide); // each has paints of its own
+        const isThere = (i) => [-wide - 1, -wide, -wide + 1, -1, 0, 1, wide - 1, wide, wide + 1].some((by) => shape[i + by] > 150);
+        return shape.flatMap((_, i) => (isThere(i) ? [i] : []));
+    });
+    for (const { points, width = 40 } of look.land.ditches ?? [])
+        turn(cells.flatMap((_, i) => (points.some(([x, y]) => Math.hypot(middleOf(i)[0] - x, middleOf(i)[1] - y) < width + 50) ? [i] : [])));
+    for (const covered of shapes.filter(({ length }) => length).sort((a, b) => b.length - a.length)) turn(covered, 50);
+    for (const place of places.wide) turn(within(place, [-88, -76, 88, 52]));
+    for (const place of places.flat) turn(within(place, [-72, -62, 72, 40]));
+    for (const [i, army] of taken) cells[i] = army;
+    const grey = (value) => `#${value.toString(16).padStart(2, '0').repeat(3)}`;
+    return picture(wide, high, cells.map((value, i) => rect(i % wide, Math.floor(i / wide), 1, 1, { fill: grey(value), 'shape-rendering': 'crispEdges' })));
+}
+
 function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over, beside = [] }) {
     const { points, armies } = roadOf(map);
     const keep = armies.map(([x, y]) => [x - 46, y - 68, 92, 120]); // a marker, its name and its stars
@@ -110,6 +178,7 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
         ...land,
         roads: [{ points, width: land.path ?? 26 }, ...(land.roads ?? [])],
     });
+    const isSeen = (x, y) => !keep.some(([a, b, wide, tall]) => x > a - 8 && x < a + wide + 8 && y > b && y < b + tall + 24);
     const free = (x, y) => {
         const foot = base.lift(x, y); // on the picture
         return (
@@ -125,6 +194,7 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
     const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
     const look = (x, y, k) => kinds[Math.floor(noise(x / 90, y / 90, map) * 0.999 * kinds.length + k * 0.4) % kinds.length];
     const places = beside.length ? roomBeside(w, h, map, base, free, bare) : { wide: [], flat: [] };
+    laidOut = { armies, places, sights: () => sights(base).filter(Boolean) };
     const isTaken = (x, y) => places.wide.some(([a, b]) => Math.abs(a - x) < room[0] + 8 && Math.abs(b - y) < room[1] + 8);
     const grown = (x, y) => free(x, y) && !isTaken(x, y) && noise(x / 80, y / 64, map + 40) > (trees.open ?? 0.42);
     // Grass and stones stand together where the soil suits them: strewn evenly they would be a wallpaper.
@@ -180,7 +250,8 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
         base.image,
         waves.length > 0 && strands(waves, { fill: '#f2f8f6', opacity: 0.5 }),
         trails.length > 0 && worn(trails, land.dirt ?? '#d2a870'),
-        meadows(lifted(places.flat), land.colours[1], beside.includes('farm')),
+        war(armies.map(burntGround)),
+        meadows(lifted(places.flat), land.colours[1], beside.includes('farm'), isSeen),
         blades(0, darker(land.tufts ?? land.colours[0], 0.3)),
         blades(1, lighter(land.tufts ?? land.colours[0], 0.2)),
         standing([
@@ -188,7 +259,7 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
             ...strew(lifted(scatter(w, h, 3 * (land.rocks ?? 60), stony, map + 6)), 18, { colour: land.colours[3] }),
             ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
             ...sights(base),
-            ...country(lifted(places.wide), beside, { kinds, water: land.water?.[0], stone: land.colours[3] }),
+            ...country(lifted(places.wide), beside, { kinds, water: land.water?.[0], stone: land.colours[3], foe: foes[map] }),
         ]),
     ];
     return picture(w, h, [

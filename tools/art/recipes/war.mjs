@@ -276,34 +276,37 @@ export const mapMark = ({ w, h = w, symbol, size = Math.min(w, h) * 0.8, colours
             }),
     ]);
 
-/** What lies round an army on the campaign map: its tents, or what is left of them. */
-export function post({ burnt = false, w = 124, h = 74 }) {
-    const charred = { stroke: '#3c2a20', strokeWidth: 3, strokeLinecap: 'round' };
-    const one = (x, y, size) =>
-        burnt
-            ? [
-                  line(x - size * 0.5, y, x - size * 0.05, y - size * 0.62, charred),
-                  line(x + size * 0.45, y, x + size * 0.1, y - size * 0.46, charred),
-                  path(
-                      `M${x - size * 0.5} ${y}Q${x - size * 0.2} ${y - size * 0.34} ${x} ${y - size * 0.16}T${x + size * 0.6} ${y}Z`,
-                      {
-                          fill: linear(['#7a6858', '#4a3a30']),
-                          stroke: '#3c2a20',
-                          strokeWidth: 1.4,
-                      },
-                  ),
-              ]
-            : [
-                  path(`M${x} ${y - size}L${x + size * 0.8} ${y}H${x - size * 0.8}Z`, {
-                      fill: linear(['#f4dcae', '#d4a468', '#a8743c'], 30),
-                      stroke: '#2a160c',
-                      strokeWidth: 1.6,
-                      strokeLinejoin: 'round',
-                  }),
-                  path(`M${x} ${y - size}L${x + size * 0.2} ${y}H${x - size * 0.16}Z`, { fill: '#4a2414' }),
-                  line(x, y - size, x, y - size - 12, { stroke: '#2a160c', strokeWidth: 2 }),
-                  path(`M${x} ${y - size - 12}l13 4l-13 4z`, { fill: '#c8372a', stroke: '#2a160c', strokeWidth: 1 }),
-              ];
+/** What lies round an army on the campaign map: its tents, or, once it is `beaten`, a flag that can be dyed on a field. */
+export function post({ beaten = false, w = 124, h = 74 }) {
+    const outline = { stroke: '#2a160c', strokeLinejoin: 'round' };
+    const tent = (x, y, size) => [
+        path(`M${x} ${y - size}L${x + size * 0.8} ${y}H${x - size * 0.8}Z`, {
+            fill: linear(['#f4dcae', '#d4a468', '#a8743c'], 30),
+            ...outline,
+            strokeWidth: 1.6,
+        }),
+        path(`M${x} ${y - size}L${x + size * 0.2} ${y}H${x - size * 0.16}Z`, { fill: '#4a2414' }),
+        line(x, y - size, x, y - size - 12, { stroke: '#2a160c', strokeWidth: 2 }),
+        path(`M${x} ${y - size - 12}l13 4l-13 4z`, { fill: '#c8372a', ...outline, strokeWidth: 1 }),
+    ];
+    const [far, near] = [h - 22, h - 5];
+    const field = [
+        path(`M14 ${far}H${w - 12}L${w - 2} ${near}H4Z`, { fill: '#8a6238', ...outline, strokeWidth: 1.4 }),
+        [0.2, 0.5, 0.8].map((t) => {
+            const [y, left, right] = [far + (near - far) * t, 15 - 8 * t, w - 13 + 8 * t];
+            const sprouts = Array.from({ length: 15 }, (_, i) => `M${left + ((right - left) * (i + 0.5)) / 15} ${y + 1}l-1.6 -4m1.6 4l2 -4.4`);
+            return [
+                line(left, y + 1.6, right, y + 1.6, { stroke: '#5c3e22', strokeWidth: 1.6 }),
+                path(sprouts.join(''), { stroke: '#7fae3c', strokeWidth: 1.7, strokeLinecap: 'round' }),
+            ];
+        }),
+    ];
+    const flag = [
+        line(12, far + 8, 12, 5, { stroke: '#2a160c', strokeWidth: 4, strokeLinecap: 'round' }),
+        line(12, far + 8, 12, 5, { stroke: '#b8834a', strokeWidth: 2 }),
+        path('M13 7C20 3 25 12 34 7L32 18L34 29C26 33 20 24 13 29Z', { fill: linear(['#4a7cf0', '#2a5cd8', '#1a3c98'], 0), ...outline, strokeWidth: 1.4 }),
+        circle(12, 4, 2.6, { fill: gold.light, ...outline, strokeWidth: 0.8 }),
+    ];
     return picture(w, h, [
         ellipse(w / 2, h - 14, w * 0.48, 13, {
             fill: radial([
@@ -312,6 +315,6 @@ export function post({ burnt = false, w = 124, h = 74 }) {
                 [1, '#1c120e', 0],
             ]),
         }),
-        burnt ? [one(22, h - 13, 20), one(w - 24, h - 15, 22)] : [one(24, h - 16, 36), one(w - 24, h - 18, 38)],
+        beaten ? [field, flag] : [tent(24, h - 16, 36), tent(w - 24, h - 18, 38)],
     ]);
 }

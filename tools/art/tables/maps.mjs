@@ -5,7 +5,7 @@ import { readFileSync } from 'node:fs';
 import { lattice } from '../recipes/land-maps.mjs';
 import { royal, styles } from '../recipes/buildings-parts.mjs';
 import { cityLand } from '../recipes/city-lands.mjs';
-import { bannersInPeace, page, pageInPeace } from '../recipes/pages.mjs';
+import { bannersInPeace, page, pageInPeace, turns } from '../recipes/pages.mjs';
 import { world } from '../recipes/pages/world.mjs';
 import { townFar, townGround } from '../recipes/town-land.mjs';
 
@@ -141,6 +141,7 @@ const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 12
 export const pictures = [
     ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 79 }]),
     ...pages.map((look, map) => [`map_won_${map}.webp`, pageInPeace, { map, ...look, quality: 79 }]),
+    ...pages.map((look, map) => [`map_turns_${map}.png`, turns, { map, ...look, exact: true }]),
     ...[0, 1, 5, 9, 11, 14, 15].map((map) => [`map_banners_${map}.webp`, bannersInPeace, { map, ...pages[map], quality: 79 }]),
     ['world_bg.webp', () => world({ cities: places(), ways: read('world/worldRoads.json') }), { quality: 82 }],
     ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => grounds(['city_background', 'city_winter', 'city_lights'], stage, { kingdom, stage }))),

@@ -49,8 +49,9 @@ const travellers = views.flatMap(([view, heading, reach]) => [
     [`porter_${view}`, 8, wayfarers, { who: 'porter', heading, reach }, undefined, 1],
     [`barrow_${view}`, 8, barrow, { kingdom: 1, heading, reach }, undefined, 1],
 ]);
+const farmers = [['farmer', 8, farmer, { kingdom: 1 }, undefined, 1]];
 
 const rows = (list) =>
     list.flatMap(([name, count, recipe, parameters, by, scale]) => frames((n) => `${name}_${n}.png`, 1, count, onMap(recipe, by, scale), parameters));
 
-export const sheets = { 'cityAction.plist': [...rows(scenes), ...lights, ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows([...walkers, ...travellers]) };
+export const sheets = { 'cityAction.plist': [...rows(scenes), ...lights, ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows([...walkers, ...travellers, ...farmers]) };

@@ -33,7 +33,7 @@ export const pictures = [
     ]),
 
     ['post_stands.png', post, {}],
-    ['post_burnt.png', post, { burnt: true }],
+    ['post_beaten.png', post, { beaten: true }],
 
     // duels and troops
     ['duel_logo.png', duelEmblem, {}],

@@ -50,7 +50,7 @@ export default {
         [100, banner(620, 130, 70, yellow)],
         [392, banner(816, 392, 80, yellow)],
         [664, altar(640, 660)],
-        [665, war(people([[640, 548]], { tunic: '#e8c040', robe: 1, hat: 'scarf', hatColour: '#f0b81e', beard: 'full', cloak: '#c8901c' }, { scale: 0.8, heading: 270 }), folk([[612, 552], [640, 548], [668, 554]]))],
+        [665, war(people([[640, 548]], { tunic: '#e8c040', robe: 1, hat: 'scarf', hatColour: '#f0b81e', beard: 'full', cloak: '#c8901c' }, { scale: 0.8, heading: 270 }))],
         [720, war(people([[556, 700], [590, 716], [700, 706], [736, 718], [770, 700], [520, 716]], { tunic: '#8a6a44', hat: 'scarf', hatColour: '#f0b81e', sash: '#f0b81e' }, { heading: 60 }), folk([[556, 700], [590, 716], [700, 706], [736, 718], [770, 700], [520, 716]]))],
         // The town that has lost its lord.
         [1262, [

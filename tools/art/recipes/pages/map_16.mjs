@@ -6,7 +6,7 @@ import { archway } from '../buildings.mjs';
 import { between, ink } from '../heroes-brush.mjs';
 import { floating } from '../land-isles.mjs';
 import { haze } from '../land.mjs';
-import { pavilion } from './sights.mjs';
+import { folk, pavilion, war } from './sights.mjs';
 import { crane, glow, waterfall } from './wonders.mjs';
 
 /** Steps that hang in the air between two places. */
@@ -21,7 +21,8 @@ const steps = (from, to) => {
         ]),
     ];
 };
-const peach = (spots) => [...spots].sort((a, b) => a[1] - b[1]).map(([x, y, s]) => tree(x, y, s, { leaf: 'peach' }));
+/** Under the wizard's spell they are bare. */
+const peach = (spots) => [...spots].sort((a, b) => a[1] - b[1]).map(([x, y, s]) => tree(x, y, s, war({ kind: 'bare' }, { leaf: 'peach' })));
 /** Two isles beside each other, from one end of a row of camps to the other. */
 const row = ([y, ...ends]) => ends.map(([from, to], i) => ({ x: (from + to) / 2, y: y - 6, wide: to - from + 114, deep: 158, under: 78 + ((y + i * 31) % 5) * 9 }));
 const rows = [
@@ -50,7 +51,7 @@ export default {
             { x: 812, y: 262, wide: 210, deep: 78, under: 74 },
         ],
     },
-    trees: { kinds: [{ leaf: 'peach' }, { leaf: 'peach' }, { kind: 'pine', leaf: 'dark' }], count: 500, size: 40 },
+    trees: { kinds: [{ kind: 'bare' }, { kind: 'bare' }, { kind: 'pine', leaf: 'dark' }], count: 500, size: 40 },
     bare: [[340, 100, 280, 420]],
     sights: () => [
         [240, [
@@ -72,6 +73,8 @@ export default {
         ...rows.map(([y, ...ends], i) => [y - 70, peach(ends.flatMap(([from, to]) => [0.12, 0.3, 0.62, 0.86].filter((_, k) => (k + i) % 4).map((t, k) => [from + (to - from) * t, y - 70 + (k % 2) * 3, 38 + ((k * 7 + i) % 4) * 4])))]),
         ...[[270, 150, 1.1], [350, 250, 0.7], [640, 130, 0.9], [680, 350, 0.8], [300, 340, 0.7], [480, 780, 0.8], [500, 1010, 0.9]].map(([x, y, s], i) => [y + 20, crane(x, y, s, i % 2 === 1)]),
         ...[[240, 1270, 560], [720, 1268, 560], [480, 1010, 260], [60, 780, 260], [900, 560, 260]].map(([x, y, w]) => [y, haze(x, y, w, 70, { colour: '#ffffff', opacity: 0.8 })]),
+        // His thunder hangs over them, until people can gather the peaches.
+        ...rows.flatMap(([y, ...ends]) => ends.map(([from, to], i) => [y - 60, war(haze((from + to) / 2, y - 104, (to - from) * 0.9 + 60, 62, { colour: '#4a4262', opacity: 0.75, seed: i + 1 }), folk([[from + 30, y - 62], [(from + to) / 2, y - 60], [to - 26, y - 62]]))])),
     ],
     sky: { wash: '#ffd8b0', amount: 0.1, rim: 0.26 },
 };

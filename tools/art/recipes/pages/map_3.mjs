@@ -1,7 +1,7 @@
 // The ferries of the great river: reeds, boats at their jetties, and a temple on its hill above the southern bank.
 
 import { styles, tree } from '../buildings-parts.mjs';
-import { cottage, fallen, field, gatehouse, pavilion, reeds, stairs, warship } from './sights.mjs';
+import { blaze, cottage, fallen, field, folk, gatehouse, pavilion, reeds, stairs, war, warship } from './sights.mjs';
 
 const temple = { ...styles[2], stone: '#b4ab98' };
 const homes = { ...styles[2], roof: '#5c6468', ridge: '#b8b4a4', pillar: '#6a4a34' };
@@ -45,7 +45,8 @@ export default {
             [564, warship(430, 530, 1.1)],
             [600, warship(640, 608, 1.1, { flip: true, sail: '#d8e0d0', trim: '#3f74a0' })],
             [700, warship(880, 706, 0.9)],
-            ...[[300, 690, 56], [372, 660, 50], [420, 710, 60], [70, 690, 50]].map(([x, y, w]) => [y, cottage(x, y, w, homes)]),
+            ...[[300, 690, 56], [372, 660, 50], [420, 710, 60], [70, 690, 50]].map(([x, y, w], i) => [y, [cottage(x, y, w, homes, { burnt: i !== 1 }), i !== 1 && blaze([[x + 6, y - w * 0.46, w * 0.3]])]]),
+            [740, war('', folk([[262, 706], [340, 724], [380, 738], [110, 706], [466, 728]]))],
             [660, reeds([[20, 660, 180], [330, 596, 160], [470, 640, 120]])],
             [500, reeds([[20, 520, 160], [280, 468, 150], [560, 500, 160], [760, 570, 200]])],
         ];

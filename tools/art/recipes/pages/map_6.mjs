@@ -4,7 +4,7 @@ import { darker, lighter } from '../../lib/palette.mjs';
 import { linear, path, rect } from '../../lib/svg.mjs';
 import { edge, plain, rock, royal } from '../buildings-parts.mjs';
 import { ribbon } from '../heroes-brush.mjs';
-import { cottage, court, fallen, gatehouse, pavilion, turret, wall } from './sights.mjs';
+import { blaze, cottage, court, fallen, gatehouse, pavilion, turret, wall } from './sights.mjs';
 
 const city = { ...royal, roof: '#3f6a5c', ridge: '#e8c25c', pillar: '#b02a1e', wall: '#ecdcb8', stone: '#a89c88' };
 
@@ -79,7 +79,7 @@ export default {
             court([[30, 1110], [180, 1050], [780, 1050], [930, 1110], [930, 1170], [790, 1260], [170, 1260], [30, 1170]]),
             wall([[30, 1110], [180, 1050], [780, 1050], [930, 1110]], city, { h: 30 }),
             gatehouse(480, 1062, 130, city, { h: 46, tiers: 1 }),
-            [[200, 1120, 70], [300, 1130, 80], [660, 1130, 80], [770, 1120, 70], [240, 1180, 80], [360, 1190, 74], [600, 1190, 74], [720, 1180, 80], [130, 1170, 64], [840, 1170, 64]].map(([x, y, w], i) => cottage(x, y, w, i % 3 ? homes : city)),
+            [[200, 1120, 70], [300, 1130, 80], [660, 1130, 80], [770, 1120, 70], [240, 1180, 80], [360, 1190, 74], [600, 1190, 74], [720, 1180, 80], [130, 1170, 64], [840, 1170, 64]].map(([x, y, w], i) => [cottage(x, y, w, i % 3 ? homes : city, { burnt: i % 3 === 1 }), i % 3 === 1 && blaze([[x + 4, y - w * 0.46, w * 0.3]])]),
             pavilion(480, 1180, 170, city, { tiers: 2, h: 26, rise: 24 }),
             wall([[30, 1170], [170, 1260], [790, 1260], [930, 1170]], city, { h: 46 }),
             gatehouse(480, 1266, 160, city, { h: 58, tiers: 2 }),

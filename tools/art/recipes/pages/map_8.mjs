@@ -2,7 +2,7 @@
 
 import { circle } from '../../lib/svg.mjs';
 import { styles, tree } from '../buildings-parts.mjs';
-import { cottage, court, field, gatehouse, pavilion, stairs, wall } from './sights.mjs';
+import { blaze, cottage, court, field, folk, gatehouse, pavilion, stairs, wall, war } from './sights.mjs';
 
 const town = { ...styles[1], stone: '#a8a08c', wall: '#ecdcb8' };
 
@@ -53,6 +53,10 @@ export default {
             [1130, walled(150, 1130, 210, 2, { ...town, roof: '#7a6a5a', ridge: '#c8b890', pillar: '#7a3a24' })],
             [1262, walled(430, 1262, 280, 3, { ...town, roof: '#4a6c8a', ridge: '#c4d2d8' })],
             [1180, walled(800, 1180, 240, 2, { ...town, roof: '#a84a34', ridge: '#f0c98a' })],
+            [1131, blaze([[112, 1096, 15], [186, 1104, 12]])],
+            [1263, blaze([[360, 1214, 17], [506, 1218, 20]])],
+            [1181, blaze([[760, 1142, 16], [846, 1148, 13]])],
+            [1264, war('', folk([[300, 1064], [372, 1074], [560, 1070], [90, 1196], [216, 1184], [660, 1240], [790, 1238]]))],
         ];
     },
     sky: { wash: '#7f9cae', amount: 0.05, rim: 0.34 },

@@ -197,10 +197,12 @@ const flag = (x, y, h, colour, { wide = h * 0.3, long = h * 0.5 } = {}) => [
 
 /** A large banner on (x, y), `h` high. */
 export const banner = (x, y, h, colour, size) => (peace ? ours(() => flag(x, y, h, ourColour, size)) : flag(x, y, h, colour, size));
+/** One that nobody replaces when the foe has gone. */
+export const foreign = (x, y, h, colour, size) => !peace && flag(x, y, h, colour, size);
 
-/** Smoke that rises from (x, y) and drifts to the right. */
-export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 0.42 } = {}) =>
-    Array.from({ length: peace ? 0 : 13 }, (_, i) => {
+/** Smoke that rises from (x, y) and drifts to the right: in peace only that of a hearth. */
+export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 0.42, hearth } = {}) =>
+    Array.from({ length: peace && !hearth ? 0 : 13 }, (_, i) => {
         const t = i / 12,
             r = tall * (0.06 + t * 0.17);
         return ellipse(x + drift * tall * t * t + Math.sin(i * 2.1) * r * 0.3, y - t * tall, r * 1.2, r, {
