@@ -4,6 +4,7 @@
 #include "Classes/city/TownYard.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -201,6 +202,20 @@ TEST(CityMap, showsWhatIsNewOnceHeIsBackAtTheMap) {
     town.stage.step(5);
     EXPECT_EQ(town.map->getPosition(), here);
     EXPECT_TRUE(town.map->getChildByTag(601)->isVisible());
+}
+
+// What can be entered never looks like an empty plot for long.
+TEST(CityMap, showsWhatIsNewAlsoWhileAFingerPointsElsewhere) {
+    Town town(0, 9);
+    const auto farm = [&] { return town.map->getChildByTag(600)->isVisible(); };
+    attention::setOnLesson(true);
+    receiveArguments(messages.buildingChanged, R"([0, {"rid": 0, "lv": 11}])");
+    town.stage.step(3);
+    EXPECT_FALSE(farm()) << "somebody speaks";
+    attention::setOnLesson(true, true);
+    town.stage.step(3);
+    EXPECT_TRUE(farm());
+    attention::setOnLesson(false);
 }
 
 TEST(CityMap, bearsBuildingsThatNobodyKnows) {

@@ -15,6 +15,7 @@
 #include "Classes/quests/GuideView.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LoadingMgr.h"
@@ -491,6 +492,7 @@ TEST(Tutorial, pointsAtNothingThatHasGone) {
     finger->show(*gameWorld()->getModelGuide()->getGuideData().find(kCloseIt));
     school.stage.step(5);
     EXPECT_TRUE(school.scene()->getChildByTag(GuideMgr::kArrow));
+    EXPECT_TRUE(attention::isOnFinger) << "nobody speaks, and new houses needn't wait";
     button->removeFromParent();
     school.stage.step(0.1f);
     EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kArrow));

@@ -373,6 +373,7 @@ void CityView::tapOnCityItem(Point place) {
         constexpr float kRoof = 45; // half the width of what stands out above
         const bool isOnRoof = way.y > 0 && std::abs(way.x) < kRoof && house->getBoundingBox().contains(place);
         if (way.length() >= getFoot(building.getRid()) && !isOnRoof && !isOnName(building.getRid())) continue;
+        if (!house->isVisible()) news_->showAtOnce(); // he has been faster
         openPanel(building.getRid());
         return;
     }

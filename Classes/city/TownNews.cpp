@@ -64,8 +64,9 @@ void raiseHouse(Node* house) {
     townyard::raise(house, house->getContentSize().width, 40);
 }
 
+// A finger may wait for minutes beside the map: no new house can stay hidden so long.
 bool isMapFree() {
-    return !attention::isOnLesson && !touches().getUppermostWindow() && !touches().isCurtainDown();
+    return !attention::isTaught() && !touches().getUppermostWindow() && !touches().isCurtainDown();
 }
 
 } // namespace

@@ -19,7 +19,6 @@ public:
     static ArrowGuideView* create() { return engine::make<ArrowGuideView>(); }
     void show(const ModelGuideItem& step);
     void show(const std::string& button); // outside of a lesson, as soon as it is there
-    bool isOfLesson() const { return step_; }
 
     void onEnter() override;
     void onExit() override;

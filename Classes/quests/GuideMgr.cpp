@@ -207,10 +207,9 @@ const ModelGuideItem& GuideMgr::stepOf(const Waiting& waiting, const ModelGuideI
 
 void GuideMgr::update(float dt) {
     constexpr float kGlance = 0.1f;
-    const auto* const finger = scene() ? scene()->getChildByTag<ArrowGuideView>(kArrow) : nullptr;
-    const bool isTaught =
-        getView() || (finger && finger->isOfLesson()) || std::ranges::any_of(waiting_, &Waiting::next);
-    attention::setOnLesson(isTaught || finger, !isTaught && finger);
+    const bool isPointing = scene() && scene()->getChildByTag(kArrow),
+               isTaught = getView() || std::ranges::any_of(waiting_, &Waiting::next);
+    attention::setOnLesson(isTaught || isPointing, !isTaught && isPointing);
     if (waiting_.empty()) return;
     for (Waiting& waiting : waiting_) waiting.time += dt;
     time_ += dt;

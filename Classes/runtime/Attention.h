@@ -7,7 +7,7 @@
 namespace attention {
 
 inline bool isOnLesson = false; // or on a finger that points, or on what goes on at once
-inline bool isOnFinger = false; // only: he has been sent to a button, and hears no lesson
+inline bool isOnFinger = false; // only: it waits until he presses that button, and nobody speaks
 inline bool isTaught() {
     return isOnLesson && !isOnFinger;
 }
