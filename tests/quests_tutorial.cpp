@@ -21,6 +21,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
@@ -478,6 +479,21 @@ TEST(Tutorial, pointsAtWhereHeWasSent) {
     pointing::pointAt("shengji");
     school.stage.step(3);
     EXPECT_FALSE(isPointing()) << "it would only say why not";
+}
+
+// She isn't to be seen twice, nor behind the lord when he answers her.
+TEST(Tutorial, speaksWithoutHerCard) {
+    School school;
+    Node* const card = screens::create("MainTargetIcon");
+    school.scene()->addChild(card);
+    const auto hear = [] { receiveArguments(messages.target, R"([0, {"id": 102, "ts": 0}])"); };
+    hear();
+    EXPECT_TRUE(card->isVisible());
+    EXPECT_EQ(school.raise(kCastle), 200001);
+    hear();
+    EXPECT_FALSE(card->isVisible());
+    EXPECT_EQ(school.back(), 0);
+    EXPECT_TRUE(card->isVisible());
 }
 
 // Whoever closes the window by the back key leaves no finger behind: it would keep other news waiting.

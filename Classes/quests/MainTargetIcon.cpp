@@ -11,6 +11,7 @@
 #include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/quests/QuestRow.h"
+#include "Classes/quests/Speaker.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -114,6 +115,7 @@ bool MainTargetIcon::init() {
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
     attention::lessonChanged.observe({this, &MainTargetIcon::dim});
+    Speaker::cameOrWent.observe({this, &MainTargetIcon::stepBack});
     return true;
 }
 
@@ -129,6 +131,10 @@ void MainTargetIcon::onEnter() {
 
 void MainTargetIcon::dim() {
     shine_->setOpacity(attention::isOnLesson ? 0 : 255); // only that shines of which the lesson speaks
+}
+
+void MainTargetIcon::stepBack() {
+    setVisible(hasNews_ && !Speaker::isAnybodyThere());
 }
 
 void MainTargetIcon::show() {
@@ -168,7 +174,8 @@ void MainTargetIcon::show() {
                       [&](const Worthwhile& other) { return instead_ || other.means != Worthwhile::Time; });
     others_->show(others);
     choice_->look();
-    setVisible(hasTarget || quest || !others.empty() || choice_->hasChoice());
+    hasNews_ = hasTarget || quest || !others.empty() || choice_->hasChoice();
+    stepBack();
     card_->setVisible(hasTarget || quest);
     shine_->setVisible((isReached && hasTarget) || quest);
     shine_->stopAllActions();
@@ -197,7 +204,8 @@ bool MainTargetIcon::mayTellOfIdle() {
 
 void MainTargetIcon::makeRoom() {
     others_->setVisible(!choice_->hasChoice());
-    if (choice_->hasChoice()) setVisible(true);
+    hasNews_ |= choice_->hasChoice();
+    stepBack();
 }
 
 void MainTargetIcon::write(const std::string& first, const std::string& second, const char* colour) {

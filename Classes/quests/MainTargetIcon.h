@@ -21,7 +21,8 @@ public:
 private:
     using Others = std::vector<Worthwhile>;
     void show();
-    void dim(); // during a lesson
+    void dim();      // during a lesson
+    void stepBack(); // while somebody speaks: he stands there
     Others::const_iterator findInstead(const Others& others, bool mustWait);
     bool mayTellOfIdle();
     void makeRoom();
@@ -34,7 +35,7 @@ private:
     void receiveQuestReward(SFActionEvent* event);
 
     std::function<void()> instead_; // where a tap leads while something else stands there
-    bool tellsOfIdle_ = false;
+    bool tellsOfIdle_ = false, hasNews_ = false;
     engine::Ref<engine::Node> card_;
     engine::Ref<WorthwhileList> others_;
     engine::Ref<StepChoice> choice_; // in their place, while it matters more

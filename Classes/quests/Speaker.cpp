@@ -21,6 +21,18 @@ bool Speaker::init(const std::string& picture) {
     return true;
 }
 
+void Speaker::onEnter() {
+    Sprite::onEnter();
+    ++there_;
+    cameOrWent();
+}
+
+void Speaker::onExit() {
+    --there_;
+    cameOrWent();
+    Sprite::onExit();
+}
+
 void Speaker::turnRound() {
     isTurned_ = true;
     setFlipX(true);

@@ -5,6 +5,7 @@
 //     guest->speak("My riders are surrounded!", Speaker::Angry);
 #pragma once
 
+#include "Classes/runtime/Hooks.h"
 #include "engine/scene/sprite.h"
 
 class Speaker : public engine::Sprite {
@@ -17,9 +18,15 @@ public:
     void turnRound(); // to look to the other side
     void speak(const std::string& words, Mood mood = Calm);
 
+    static bool isAnybodyThere() { return there_ > 0; }
+    static constexpr hooks::News cameOrWent{"Speaker::cameOrWent"};
+    void onEnter() override;
+    void onExit() override;
+
 private:
     engine::Sprite* cover(int look); // his face, with another one
 
+    static inline int there_ = 0;
     engine::Ref<engine::Texture> looks_; // all of them, beside each other
     bool isTurned_ = false;
 };
