@@ -648,7 +648,7 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         };
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
-        EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyFalls", 72, 113)), words && change < 0);
+        EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyFalls", 72, 113, 8)), words && change < 0);
         EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyRises", 72, kLevy, 96)), words && change > 0);
         field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }

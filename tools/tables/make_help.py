@@ -102,7 +102,7 @@ Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its 
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
 Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After four or five levies in a row the people need about ten minutes of rest. A levy by force does not wait, but it costs gold and loyalty.
-Loyalty: loyal people pay almost twice as much. They cheer when four of five soldiers come home from a battle, and mourn when only half do. A wasted army costs the most.
+Loyalty: loyal people pay almost twice as much. They count who comes home from your battles. Four of five soldiers are all that they ask for; the angrier they are, the fewer it takes to please them.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
 Soldiers: call them up in the Barracks for food. Three calls a day are free, one every twenty minutes, and a higher Barracks brings more men with each.
