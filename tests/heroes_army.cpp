@@ -71,10 +71,11 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
         EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
         EXPECT_TRUE(player.reads("The fifth place opens at level 10: ")) << "four levels ahead";
-        player.own("science", "scl", json::parse("[2, 10, 0, 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5]"));
+        player.own("science", "scl", json::parse("[2, 10, 0, 4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5]"));
         player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 11}, {"rid": 8, "lv": 12}])"));
         player.tapAt({100, 340});
         player.tapAt({100, 200});
+        EXPECT_TRUE(player.reads(" merit) or Main Hall 12")) << "nobody need pay";
         EXPECT_TRUE(player.reads("Main Hall 12 brings Plum Blossom by itself, with 4 places."));
         player.look("heroes_science_formation");
         player.host.stage.tap(upgrade);

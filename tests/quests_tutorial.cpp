@@ -346,7 +346,8 @@ TEST(Tutorial, dressesTheHeroWhomHeSees) {
     EXPECT_EQ(player.has("general", "agl")[1]["ee"][1], 6);
 }
 
-// A new hero is led to his place, or where there is none to what opens one.
+// A new hero is led to his place, or where there is none to those who have one. Nobody pays merit for what
+// the main hall soon brings.
 TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
     constexpr int kRecruited = 6;
     for (const auto& [diamond, shown] : {std::pair{1, 200094}, {2, 200092}}) {
@@ -360,7 +361,8 @@ TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
         EXPECT_EQ(school.raise(kRecruited), shown);
         if (diamond > 1) continue;
         EXPECT_EQ(school.tap(), 0);
-        EXPECT_TRUE(ui::named("science 1")) << "the Diamond";
+        school.stage.save("tutor_no_place");
+        EXPECT_FALSE(ui::named("science 1")) << "the Diamond";
     }
 }
 

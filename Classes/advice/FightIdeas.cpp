@@ -3,6 +3,7 @@
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -114,6 +115,8 @@ std::optional<Opening> findOpening(int place, const Means& means) { // nothing w
     Opening way = {.science = ModelFormation::GRID_OPEN_LEVEL[getFormation()][place]};
     const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy);
     if (way.science < 0 || !academy.getLv() || player()->getGameStep() < opening::kSciences) return {};
+    if (formations::comesWithHall(getFormation(), way.science))
+        return {}; // he would soon be sorry for his merit
     int needed = sciences->getScienceRaw(science).getComeOutLevel();
     for (int level = sciences->getScienceLevelListItem(size_t(science)); level < way.science; ++level) {
         way.price.merit += sciences->getUpgradeNeedJunGong(science, level);

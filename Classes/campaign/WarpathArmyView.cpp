@@ -183,17 +183,19 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     showWords(ahead_->getAdvice());
 }
 
-// Nobody is sent to a study that he can't pay yet.
+// Nobody is sent to a study that he can't pay yet, or can soon do without.
 void WarpathArmyView::findRoom() {
     constexpr int kMostPlaces = 5; // of any formation
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const int id = formation->getDefaultId(), roomiest = formations::findRoomiest(),
               heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    const auto next = formations::findNextOpening(id);
     room_ = None;
     if (formation->getHeroNum() >= std::min(heroes, kMostPlaces)) return;
     if (roomiest != id)
         room_ = Elsewhere;
-    else if (formations::findNextOpening(id) && canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
+    else if (next && !formations::comesWithHall(id, next->level) &&
+             canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
         room_ = Here;
 }
 

@@ -18,6 +18,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/WayQuestion.h"
+#include "rules/FormationRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -89,6 +90,8 @@ std::string tellOpening(int science) {
     int64_t merit = 0;
     for (int level = levelOf(science); level < next->level; ++level)
         merit += gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level);
+    if (formations::comesWithHall(formation, next->level))
+        return text("ArmyScienceView_OrHall", next->level, grouped(merit), formations::kDrillingHall);
     return text(formatString("ArmyScienceView_Place%d", next->places), next->level, grouped(merit));
 }
 

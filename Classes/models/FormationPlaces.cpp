@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/FormationRules.h"
 #include "rules/battle/FightRanks.h"
 
 #include <algorithm>
@@ -87,6 +88,11 @@ std::optional<formations::Opening> formations::findNextOpening(int formation) {
     next->places = int(std::ranges::count_if(ModelFormation::GRID_OPEN_LEVEL[formation],
                                              [&](int level) { return level >= 0 && level <= next->level; }));
     return next;
+}
+
+bool formations::comesWithHall(int formation, int level) {
+    return levelOf(formation) < kDrilledLevel && level >= kDrilledLevel &&
+           gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv() < kDrillingHall;
 }
 
 int formations::findNextFormation() {

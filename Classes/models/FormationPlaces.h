@@ -23,6 +23,8 @@ struct Opening {
     int level = 0, places = 0;
 };
 std::optional<Opening> findNextOpening(int formation); // nothing once all are open
+// The main hall will soon teach it by itself, or much of it: whoever waits keeps his merit.
+bool comesWithHall(int formation, int level);
 
 int findNextFormation(); // that a higher main hall brings by itself, with its places; -1 for none
 

@@ -260,10 +260,9 @@ const std::map<int, Action>& table() {
         {BuyTrainingPlace, order(Order::BuyTrainingPlace)},
         {ChooseSecondHero, order(Order::ChooseSecondHero)},
         {OpenPlace,
-         [] {
-             constexpr int kFormations = 2; // the tab
-             hooks::ArmyView::switchTableViewScience();
-             order(Order::ShowScience + kFormations)();
+         [] { // somebody else's: merit would open a new one, but so does the main hall
+             hooks::ArmyView::switchTableViewFormation();
+             order(Order::ShowHero)();
          }},
     };
     return actions;
