@@ -154,7 +154,7 @@ void WorldView::showLegend() {
     if (std::ranges::any_of(gameWorld()->getModelWorld()->getVisibleCityList(), isNewOpenCity)) {
         things.push_back(picture("city_arrow1.png"));
         things.back()->setScale(0.5f);
-        things.push_back(label("WorldView_Richer"));
+        things.push_back(label("WorldView_Next"));
     }
     legend_ = addBand(line(things, 8), 20);
 }
