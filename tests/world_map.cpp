@@ -524,7 +524,8 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
         return findBestPrize(Farmland);
     };
     EXPECT_EQ(bestWith("[]", 10), kRich);
-    EXPECT_EQ(bestWith("[]", 9), kRich + 1) << "the surest comes first";
+    EXPECT_EQ(bestWith("[]", 9), kRich) << "as good as sure";
+    EXPECT_EQ(bestWith("[]", 8), kRich + 1) << "one in five is lost";
     EXPECT_EQ(bestWith(R"([{"id": 1, "pi": {"pi": 7, "cid": 102}}])", 10), kRich + 1) << "of his kingdom";
     EXPECT_EQ(bestWith(R"([{"id": 1, "pi": {"pi": 7, "cid": 202}}])", 10), kRich) << "of another one";
 

@@ -128,14 +128,14 @@ std::string limitOf(enResType type) {
 }
 
 int findBestPrize(enResType type) {
-    constexpr int kSurely = 8; // battles of ten
+    constexpr int kSurely = 9; // battles of ten
     if (countOwn(type) || !mayHoldMore(type)) return -1;
     const int page = type == Farmland ? 0 : resources()->getMinePage();
     const std::vector<int>& chances = victories(type);
     const auto isFriendly = [=](int grid) { return isOfHisKingdom(holdingOf(type, grid)); };
     const bool isAmongFriends = std::ranges::all_of(std::views::iota(0, kGrids), isFriendly);
     const auto worthOf = [&](int grid) {
-        return std::pair(chances[size_t(grid)], yieldOf(type, page, grid));
+        return std::pair(yieldOf(type, page, grid), chances[size_t(grid)]);
     };
     int best = -1;
     for (int grid = 0; grid < std::min(kGrids, int(chances.size())); ++grid) {

@@ -23,8 +23,8 @@ engine::Sprite* bannerOf(const ResGridInfo& holding);
 bool mayHoldMore(enResType type);    // the player, as far as his office goes
 std::string limitOf(enResType type); // and which office lets him; "" for none
 int mostOf(enResType type);          // that his office lets him hold
-// While he has none: the surest here, of those the richest. -1 when he surely wins none. Lords of his own
-// kingdom count only where nobody else is left.
+// While he has none: the richest of those here that he surely wins, or -1. Lords of his own kingdom count
+// only where nobody else is left.
 int findBestPrize(enResType type);
 
 class ResourceCell : public engine::Node {
