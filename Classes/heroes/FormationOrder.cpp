@@ -168,9 +168,14 @@ std::string FormationOrder::tellOfHome() const {
         names += (names.empty() ? "" : ", ") + gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
     }
     if (!names.empty()) return text("ArmyFormationView_AtHome", names);
-    if (formations::countHeroes(now, getFormation()) >= formations::countPlaces(getFormation())) return "";
-    const ModelHero* const best = formations::findBestAtHome(now);
+    const ModelHero* const best = findForFreePlace(now);
     return best ? text("ArmyFormationView_FreePlace", best->getHeroRaw().getName()) : "";
+}
+
+const ModelHero* FormationOrder::findForFreePlace(const Places& places) const {
+    const bool isFull =
+        formations::countHeroes(places, getFormation()) >= formations::countPlaces(getFormation());
+    return isFull ? nullptr : formations::findBestAtHome(places);
 }
 
 void FormationOrder::use() {
@@ -181,9 +186,12 @@ void FormationOrder::use() {
 }
 
 void FormationOrder::move(int from, int hero, int to) {
-    const Places places = getPlacesAfter(from, hero, to);
-    if (places == getPlaces()) return;
-    riddle_.move(places);
+    const Places places = getPlacesAfter(from, hero, to), before = getPlaces();
+    if (places == before) return;
+    const ModelHero* const named = findForFreePlace(before); // he has read of him
+    const bool isTold =
+        named && named->getRid() == hero && std::ranges::count(places, -1) < std::ranges::count(before, -1);
+    if (!isTold) riddle_.move(places);
     request(places, true);
 }
 

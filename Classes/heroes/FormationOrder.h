@@ -14,6 +14,8 @@
 #include <optional>
 #include <set>
 
+class ModelHero;
+
 class FormationOrder : public engine::Object {
 public:
     using Places = ModelFormation::Places;
@@ -68,6 +70,7 @@ public:
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     bool isHisOwn(int formation) const;   // in use, or ordered by him
+    const ModelHero* findForFreePlace(const Places& places) const;
     void nameFormation();
     OrderRiddle::Stand getStand() const;
     const Best* findBest(int formation) const;
