@@ -11,6 +11,7 @@ bool LegionDialog::init(Size size, const Text& title) {
     if (!Layer::init()) return false;
     form_ = SFForm::formWithWidthAndHeight(size.width, size.height);
     form_->setTitle(title);
+    form_->showMarkLayer(true); // over the legion's window
     form_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form_);
     constexpr float kAside = 110, kUp = 50;
