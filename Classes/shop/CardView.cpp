@@ -26,6 +26,7 @@ constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size
 constexpr Size kCard{480, 400};
 constexpr float kMiddle = kCard.width / 2, kAside = 110;
 constexpr float kPrice = 160, kOverButton = 122, kButton = 66, kWidest = kCard.width - 80;
+constexpr float kLock = 134, kBelowLock = 90; // in the place of price and button
 constexpr Place lineAt(float y) {
     return {.at = {kMiddle, y}, .anchor = Centre};
 }
@@ -76,6 +77,8 @@ void CardView::addOffer() {
         tips_ = card->gettips();
         std::ranges::replace(tips_, '\n', ' '); // here they have room
         word_ = add(price_.get(), fitWidth(label(tips_, kSmall), kWidest), lineAt(kOverButton));
+        lock_ = add(price_.get(), picture("lock_true.png"), lineAt(kLock));
+        lock_->setVisible(false);
     }
     daysLeft_ = add(box, label("", kOffer), lineAt(kPrice));
 }
@@ -89,8 +92,8 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     const bool isKnown = status_ >= 0 && size_t(status_) < std::size(kCaptions);
     button_->setVisible(isKnown);
     if (sum_) sum_->setVisible(isKnown); // else he can't have it yet
-    if (word_)
-        word_->setPosition(word_->getPosition().x, isKnown ? kOverButton : kOverButton / 2 + kPrice / 2);
+    if (lock_) lock_->setVisible(!isKnown);
+    if (word_) word_->setPosition(word_->getPosition().x, isKnown ? kOverButton : kBelowLock);
     if (!isKnown) return;
     const bool isForSale = status_ == store::Buy || status_ == store::Renew;
     price_->setVisible(isForSale);

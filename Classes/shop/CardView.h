@@ -28,6 +28,7 @@ private:
     engine::Weak<engine::Node> price_;     // with it
     engine::Weak<engine::Label> word_;     // ... or what a guest should do first
     engine::Weak<engine::Node> sum_;       // what it costs
+    engine::Weak<engine::Node> lock_;      // while he is too young for it
     engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
     Answer reward_{messages.claimCard};
     ViewNotify notify_;
