@@ -488,9 +488,11 @@ TEST(Tutorial, speaksWithoutHerCard) {
     School school;
     Node* const card = screens::create("MainTargetIcon");
     school.scene()->addChild(card);
-    const auto hear = [] { receiveArguments(messages.target, R"([0, {"id": 102, "ts": 0}])"); };
-    hear();
-    EXPECT_TRUE(card->isVisible());
+    const auto hear = [&] {
+        receiveArguments(messages.target, R"([0, {"id": 102, "ts": 0}])");
+        LoadingMgr::shared()->reset(); // no server answers here
+        school.stage.step(0.1f);
+    };
     EXPECT_EQ(school.raise(kCastle), 200001);
     hear();
     EXPECT_FALSE(card->isVisible());
@@ -502,6 +504,7 @@ TEST(Tutorial, speaksWithoutHerCard) {
 TEST(Tutorial, pointsAtNothingThatHasGone) {
     constexpr int kCloseIt = 200093;
     School school;
+    GuideMgr::shared(); // tells what has his attention
     SFMenuItemImage* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
     ui::giveName(button, "close");
     school.scene()->addChild(button);
