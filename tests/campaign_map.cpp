@@ -212,7 +212,7 @@ TEST(CampaignMap, peaceBeginsRoundEveryArmyThatIsBeaten) {
     player.start();
     for (int map = 0; map <= 16; ++map) {
         const auto& armies = Conqueror::rowOf(map).getArmyRawList();
-        const Image war = landAfter(map, {}), peace = landAfter(map, std::vector<bool>(armies.size(), true));
+        const Image war = paintLand(map, {}), peace = paintLand(map, std::vector<bool>(armies.size(), true));
         ASSERT_GT(war.width, 0) << map;
         for (const auto& army : armies) {
             if (army.getType() == campaign::kLegion) continue; // waits for many lords

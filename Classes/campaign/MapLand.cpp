@@ -1,6 +1,7 @@
 #include "Classes/campaign/MapLand.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/runtime/Singleton.h"
 
 #include <algorithm>
 
@@ -35,9 +36,16 @@ Peace peaceAfter(int map, const std::vector<bool>& beaten) {
     return peace;
 }
 
+class SeenLand : public Singleton<SeenLand> {
+public:
+    int map = -1;
+    std::vector<bool> beaten;
+    Ref<Texture> picture;
+};
+
 } // namespace
 
-Image landAfter(int map, const std::vector<bool>& beaten) {
+Image paintLand(int map, const std::vector<bool>& beaten) {
     Image land = Image::load(formatString("map_%d.webp", map));
     const Image won = Image::load(formatString("map_won_%d.webp", map));
     const Peace peace = peaceAfter(map, beaten);
@@ -65,4 +73,14 @@ Image landAfter(int map, const std::vector<bool>& beaten) {
         }
     }
     return land;
+}
+
+Texture* landAfter(int map, const std::vector<bool>& beaten) {
+    SeenLand& seen = *SeenLand::shared();
+    if (seen.map != map || seen.beaten != beaten) {
+        seen.picture = Texture::create(paintLand(map, beaten));
+        seen.map = map;
+        seen.beaten = beaten;
+    }
+    return seen.picture;
 }

@@ -7,4 +7,6 @@
 #include <vector>
 
 // Who is beaten, by his place on the road. 0 x 0 when a picture is missing.
-engine::Image landAfter(int map, const std::vector<bool>& beaten);
+engine::Image paintLand(int map, const std::vector<bool>& beaten);
+// The last one is kept: he comes back to it after each battle.
+engine::Texture* landAfter(int map, const std::vector<bool>& beaten);

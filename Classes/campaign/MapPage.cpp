@@ -152,7 +152,7 @@ void MapPage::bringPeace() {
     isAtPeace_ = isWon();
     beaten_ = beaten;
     dawn_ = isAtPeace_ ? picture(formatString("map_won_%d.webp", map_))
-                       : Sprite::create(Texture::create(landAfter(map_, beaten_)));
+                       : Sprite::create(landAfter(map_, beaten_));
     add(this, dawn_.get(), {.from = Centre})->setColor(getColor());
     if (isAtPeace_) raiseBanners(dawn_.get(), map_);
     if (!isTold_ || !isWatched()) return endDawn();
