@@ -356,6 +356,7 @@ void ArmyTrainningView::openInheritance() {
 }
 
 SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& hero) {
+    constexpr float kGain = 328; // what has room beside the box
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
     int most = 0; // experience
@@ -369,13 +370,14 @@ SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& h
         const std::string price = isFree ? text("ArmyTrainningView_HoursFree", duration.hours)
                                          : text(kDurations[i], duration.takesMerit ? cost : duration.gold);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
-            column({label(price, isDear ? kDear : kValue),
-                    isInVain
-                        ? label(text("ArmyTrainningView_NoMore", text(getLimit(hero))), kDear)
-                        : label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
-                                                                         : "ArmyTrainningView_AllLessons",
-                                     lessons),
-                                {.colour = "green"})}),
+            column(
+                {label(price, isDear ? kDear : kValue),
+                 isInVain
+                     ? fitWidth(label(text("ArmyTrainningView_NoMore", text(getLimit(hero))), kDear), kGain)
+                     : label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
+                                                                      : "ArmyTrainningView_AllLessons",
+                                  lessons),
+                             {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     return durations;

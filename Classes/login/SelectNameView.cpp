@@ -76,6 +76,7 @@ void SelectNameView::showForm() {
     add(this, box, {place - Point{180, 0}});
     box->setOpacity(0);
     box->runAction(act::together(act::moveTo(0.3f, place), act::fadeIn(0.3f)));
+    scheduleUpdate();
 }
 
 const char* SelectNameView::validata() const {
@@ -88,12 +89,19 @@ const char* SelectNameView::validata() const {
     return naming::isForbidden(name_, forbidden) ? "SelectNameView_IllegalNameReEnter" : nullptr;
 }
 
+void SelectNameView::showRules(const char* colour) {
+    rules_->setColor(SFFontManager::shared()->getFontColor(colour));
+}
+
+void SelectNameView::update(float) {
+    if (rules_ && naming::clean(field_->getString()) != name_) showRules(kRules);
+}
+
 void SelectNameView::goNextStep() {
     name_ = naming::clean(field_->getString());
-    const char* const wrong = validata();
-    // He reads for a moment what is wrong; the rules stay red until he has mended it.
-    rules_->setColor(SFFontManager::shared()->getFontColor(wrong ? "red_1" : kRules));
-    if (wrong) {
+    // He reads for a moment what is wrong; the rules stay red as long as that name stands there.
+    if (const char* const wrong = validata()) {
+        showRules("red_1");
         field_->startTyping();
         return FlyWordView::showFlyWord(wrong);
     }

@@ -14,9 +14,11 @@ public:
     static SelectNameView* create() { return engine::make<SelectNameView>(); }
     bool init() override;
     void onEnter() override;
+    void update(float) override;
 
 private:
     void showForm();
+    void showRules(const char* colour);
     void goNextStep();
     const char* validata() const; // what is wrong with the name; nothing when it will do
     void creatRoleCheckNameResponse(SFActionEvent* event);

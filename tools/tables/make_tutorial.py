@@ -221,7 +221,7 @@ STEPS = """
 200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you, and his rank is yours. Ranks are paid in winter, at ten in the evening.
 200307 | lin   | smiths           | 300-20000 |                      |                           |        |     | Strengthening with silver can fail, but the piece stays whole. From VIP 3 on gold makes it certain.
 200308 | lin   | farms            | 0        |                       |                           |        |     | Drive out whoever holds a farm, and it feeds your soldiers for a day. You may not hold many, so choose a rich one.
-200900 | lin   |                  | 0-1000   |                       |                           | 200901 |     | The campaign is open, my lord, and rebels still hold the road. Tap Campaign to meet the next of them.
+200900 | lin   |                  | 0-1000   |                       |                           | 200901 |     | Rebels still hold the road, my lord. Tap Campaign to meet the next of them.
 200901 | arrow |                  | 0-1000   | campaign button       |                           |        |     |
 """
 
