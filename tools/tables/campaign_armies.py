@@ -192,7 +192,7 @@ Horse Archers  | Riders with bows. Nobody behind our front is safe.
 Horse Archers  | Fast bows. They dodge, and they look for our rear.
 Horse Archers  | They shoot over our heroes and at our cooks. Who stands last?
 Horse Archers  | Small horses, long bows, and our last men in mind.
-Axemen         | Axes: one swing for all of us who stand side by side.
+Axemen         | Axes: one swing for all of us who stand one above the other.
 Axemen         | Axemen, who mow down a whole line at once.
 Axemen         | Their axes are wide, and so is the damage.
 Axemen         | Whoever stands beside a friend shares his axe.
@@ -200,12 +200,12 @@ Axemen         | One swing clears a line from top to bottom. Stand in depth.
 Axemen         | They were woodcutters, and to them a line of ours is a fence.
 Axemen         | Their axes reach left and right. Whoever stands apart keeps his head.
 Axemen         | Wide swings, my lord. Elbow room costs lives today.
-War Elephants  | Elephants. They trample all who stand side by side.
+War Elephants  | Elephants. They trample all who stand one above the other.
 War Elephants  | Grey, slow and wide: a whole line goes under at once.
 War Elephants  | Beasts with towers. They do not look where they step.
 War Elephants  | They walk along our line as if it were a road.
 War Elephants  | Elephants, afraid of mice and of nothing else. A whole line is one step.
-War Elephants  | Whoever stands side by side will share one footprint.
+War Elephants  | Those who stand one above the other will share one footprint.
 War Elephants  | They cannot turn, but they are broad, and so is the damage.
 Catapults      | Stones fall on one of us, and on whoever is beside or behind him.
 Catapults      | Catapults. A friend right beside or behind us shares each stone.
@@ -220,7 +220,7 @@ Storm Callers  | Their lightning picks one man, and he forgets his turn.
 Storm Callers  | Clouds, drums and a flash: one of us will miss his blow.
 Storm Callers  | They point at one of us, and he stands there smoking and thinking.
 Fire Setters   | Fire runs along a whole line of ours.
-Fire Setters   | They smell of oil. All who stand side by side will burn.
+Fire Setters   | They smell of oil. All who stand one above the other will burn.
 Fire Setters   | Torches, oil, and the wind is theirs.
 Fire Setters   | They throw torches, and the fire walks from shield to shield.
 Fire Setters   | Oil jars, my lord. Whoever stands beside a friend burns with him.
@@ -307,11 +307,11 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 430  | 260 | 248, 240, 204                | Choir        | {men} men, and they sing. One strikes hard, at whoever stands first. The others keep him going.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
+1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand one above the other.
 1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
 1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Only it and the sword behind it do harm, so whoever breaks through the middle has won. On the wings they drum and bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
-1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand side by side. On the upper one they only drum.
+1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand one above the other. On the upper one they only drum.
 1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
 1016 | 886  | 340 | 208, 249, 240, 205           | Zealots      | {men} picked men. Only two of their four captains do harm: a torch in the middle, and lightning on the upper wing. On the lower one there is nothing but a drum.
 1019 | 230  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
@@ -327,7 +327,7 @@ COMPANIES = companies("""
 2012 | 640  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours beside and behind, and a sword and a big shield wait for whoever can swim.
 2014 | 1250 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
 2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand side by side. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
+2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand one above the other. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
 2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 615  | 100 | 52, 102, 188, 116            | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
