@@ -1,5 +1,5 @@
-// The picture of a campaign's map on which peace has begun: round the armies that are beaten it shows the land
-// as it will lie once the map is won.
+// The picture of a campaign's map on which peace has begun: round the armies that are beaten it shows the
+// land as it will lie once the map is won.
 #pragma once
 
 #include "engine/draw/texture.h"

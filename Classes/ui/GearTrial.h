@@ -37,8 +37,8 @@ public:
         const int gain = getChance(hero) - getChance();
         return std::abs(gain) > kLuck ? gain : 0;
     }
-    // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words. So is each of them
-    // as long as nobody foretells that battle.
+    // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words. So is each of
+    // them as long as nobody foretells that battle.
     std::string tellNow() const {
         return isVeiled_ ? text("GearTrial_Veiled")
                          : text("GearTrial_Now", text("FightOutlook_OfTen", inTen(getChance() / 100.0)));
