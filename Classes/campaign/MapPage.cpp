@@ -175,7 +175,7 @@ void MapPage::showPeace() {
     std::vector<Point> road;
     for (size_t i = 0; i + 1 < steps.size(); i += 2)
         road.push_back({float(steps[i]), getContentSize().height - float(steps[i + 1])});
-    if (!isAtPeace_) {
+    if (!isAtPeace_ && !road.empty()) {
         constexpr Point kFoot{38, -66}; // of its mark
         const auto beyond = std::find(beaten_.rbegin(), beaten_.rend(), true).base();
         const size_t last = size_t(beyond - beaten_.begin()) - 1;
