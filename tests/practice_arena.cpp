@@ -141,7 +141,6 @@ TEST(PracticeArena, SomebodyIsAMatchForWhoeverComesBack) {
         Server server{options};
         server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
         PracticeClient client{server};
-        client.patience = 30000;
         client.play("Zhang");
         for (int won = 0, duels = 0; won <= kVictories && duels < 50; ++duels) {
             const Json::Value arena = client.ask(messages.arena)[1];

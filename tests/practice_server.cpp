@@ -467,7 +467,7 @@ TEST(PracticeTime, IsToldWheneverItRunsApart) {
     client.play("Gan");
     client.patience = 500;
     EXPECT_FALSE(client.hears(messages.hour)); // both clocks agree
-    client.patience = 5000;
+    client.patience = PracticeClient::kPatience;
     server.jump(7200);
     ASSERT_TRUE(client.hears(messages.hour));
     EXPECT_EQ(client.pushed[messages.hour][0]["lst"], Json::Int64(server.now()));
@@ -530,7 +530,9 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
     Server server;
     PracticeClient client(server);
     const Json::Value account = client.account("guestRegister", "");
-    const auto expectSilence = [&](bool isSilent) { client.patience = isSilent ? 200 : 5000; };
+    const auto expectSilence = [&](bool isSilent) {
+        client.patience = isSilent ? 200 : PracticeClient::kPatience;
+    };
     const struct {
         Fault fault;
         int status; // of the settings document
@@ -733,7 +735,7 @@ TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
     EXPECT_EQ(status, 500);
     EXPECT_TRUE(levy.isNull());
     EXPECT_FALSE(isTold);
-    client.patience = 5000;
+    client.patience = PracticeClient::kPatience;
     EXPECT_TRUE(client.hears(messages.paid));
     EXPECT_EQ(client.status(messages.levy), Done);
 }

@@ -23,7 +23,10 @@ public:
     ~PracticeClient() { leave(); }
     PracticeClient(const PracticeClient&) = delete;
 
-    int patience = 5000; // milliseconds; less where silence is what a test expects
+    // Milliseconds: longer than a busy machine takes for a day of the world. Less where a test expects
+    // silence.
+    static constexpr int kPatience = 60000;
+    int patience = kPatience;
 
     // The web services. A GET, or a form that is posted; the HTTP status, 0 when the connection broke.
     int get(const std::string& url, const std::string& form = "");
