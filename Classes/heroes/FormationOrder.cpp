@@ -114,8 +114,8 @@ bool FormationOrder::isHisOwn(int formation) const {
 FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
     const Places own = getKnown(formation);
     if (isHisOwn(formation)) return own;
-    if (formation == named_.formation && areTheSame(namedAgainst_, model()->getFoes()) &&
-        areStillThere(named_.places))
+    if (formation == named_.formation && !named_.places.empty() &&
+        areTheSame(namedAgainst_, model()->getFoes()) && areStillThere(named_.places))
         return named_.places;
     if (const Best* const best = findBest(formation)) return best->places;
     const Places taken = formations::takeOver(getPlacesInUse(), formation);
@@ -242,6 +242,7 @@ void FormationOrder::nameFormation() {
     const KnownOrder& better = riddle_.getSolution();
     if (getHelp() < OrderHints::Whom || better.formation == getFormation()) return;
     named_ = better;
+    if (getHelp() < OrderHints::Where) named_.places.clear(); // who stands where is his riddle still
     namedAgainst_ = model()->getFoes();
 }
 
