@@ -271,26 +271,28 @@ TEST(LoginRoad, addresses) {
 
 namespace {
 
-// Does what the screen asks for next. False where a dialog has ended the game.
-bool goOn(Player& player) {
-    const Stage& stage = player.host.stage;
-    if (stage.sees(text("SFGameSimulator_DisconnectedReLanding"))) return false;
+// Does what the screen asks for next.
+void goOn(Player& player) {
+    Stage& stage = player.host.stage;
+    const auto press = [&](const char* key) { // unless the game begins anew meanwhile
+        player.rest();
+        stage.tap(text(key));
+    };
     if (stage.sees(text("SFGameSimulator_ConnFail"))) {
-        player.press("SFGameSimulator_OK");
+        press("SFGameSimulator_OK");
     } else if (stage.sees(text("AccountViewMgr_RegisterNewAccount"))) {
         player.host.stage.back();
     } else if (stage.sees(text("CountryChooseView_FormTitile"))) {
         player.tapAt(kWei);
-        player.press("Common_Comfirm");
+        press("Common_Comfirm");
     } else if (stage.sees(text("PageView_Sikp"))) {
-        player.press("PageView_Sikp");
+        press("PageView_Sikp");
     } else if (stage.sees(text("selectNameView_title"))) {
         player.write(kName, "Zhao");
-        player.press("Select_role_startBtn");
+        press("Select_role_startBtn");
     } else {
         player.tapAt(kAnywhere);
     }
-    return true;
 }
 
 // Has a kingdom, as the server knows it.
@@ -325,9 +327,10 @@ TEST_P(LoginTrouble, isToldAndPasses) {
 
         player.server.fail(step, Fault::None);
         player.server.fail("backup", Fault::None);
+        player.configure(); // the game may have begun anew
         for (int i = 0; i < 12 && !isDone(player); ++i) {
             player.patiently([&] { return !player.isBusy(); });
-            if (!goOn(player)) player.start();
+            goOn(player);
             player.patiently([&] { return !player.isBusy(); });
         }
         EXPECT_TRUE(isDone(player));

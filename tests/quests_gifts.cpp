@@ -100,7 +100,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         }
         player.server.fail(claim, practice::Fault::Stopped);
         player.tapBox();
-        EXPECT_TRUE(player.sees("SFGameSimulator_DisconnectedReLanding"));
+        EXPECT_TRUE(player.sees("Reconnector_ConnError"));
         player.server.fail(claim, practice::Fault::None);
         player.comeBack();
         ASSERT_TRUE(player.seesBox()) << gift;

@@ -66,7 +66,7 @@ TEST(QuestsHelp, comesOnceARun) {
         EXPECT_TRUE(player.sees("RegisterView_ConnError"));
         player.rest();
         EXPECT_FALSE(player.host.stage.find(10009));
-        EXPECT_NE(player.complaint(), std::string("SFGameSimulator_DisconnectedReLanding"));
+        EXPECT_NE(player.complaint(), std::string("Reconnector_ConnError"));
     }
     player.server.fail("help", practice::Fault::None);
     player.tapHelpOfCastle();

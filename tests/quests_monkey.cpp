@@ -194,14 +194,9 @@ TEST(QuestsMonkey, losesTheServer) {
         pupil.server.fail(request->second, fault);
         pupil.tapTarget();
         pupil.note(formatString(" fault %d", int(fault)).c_str());
-        const auto isLost = [&] {
-            return pupil.host.stage.find(text("SFGameSimulator_DisconnectedReLanding"));
-        };
         if (fault == Fault::Stopped) {
-            EXPECT_TRUE(pupil.patiently(isLost)) << step;
-            pupil.pass(1);
-            const Node* const window = touches().getUppermostWindow();
-            EXPECT_FALSE(!isLost() || isLost()->isBehind(window) || touches().isCurtainDown()) << step;
+            const auto beginsAnew = [&] { return pupil.host.stage.sees(text("Reconnector_ConnError")); };
+            EXPECT_TRUE(pupil.patiently(beginsAnew)) << step;
         } else {
             pupil.pass(1);
             EXPECT_TRUE(pupil.patiently([&] { return !pupil.isBusy(); })) << step;

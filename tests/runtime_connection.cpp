@@ -1,5 +1,6 @@
 // The game connection, against a real socket.
 #include "Classes/runtime/Answer.h"
+#include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -49,6 +50,12 @@ bool hasLogged(const std::string& words) { // in this test
 
 class RuntimeConnection : public testing::Test {
 protected:
+    RuntimeConnection() { setBeginningAnew(false); }
+    static void setBeginningAnew(bool isOn) {
+        DebugOption::shared()->load(
+            json::parse(isOn ? R"({"isTestReconnect": true})" : R"({"isTestReconnect": false})"));
+    }
+
     static TcpConnector* connector() { return TcpConnector::shared(); }
     static SFGameSimulator* simulator() { return SFGameSimulator::shared(); }
 
@@ -162,6 +169,24 @@ TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
     // There is no way back into a game that hears nothing any more.
     host.scene()->addChild(ClickEffect::create());
     EXPECT_EXIT(stage.back(), testing::ExitedWithCode(1), "ended the program");
+}
+
+TEST_F(RuntimeConnection, beginsAnewWhenItIsLost) {
+    setBeginningAnew(true);
+    connect();
+    server.close();
+    EXPECT_TRUE(stage.until([&] { return stage.sees(text("Reconnector_ConnError")); }));
+    EXPECT_TRUE(simulator()->getSceneMgr()->getScene("SelectGameServerView")->isShown());
+}
+
+// Somebody else plays there now.
+TEST_F(RuntimeConnection, doesNotComeBackWhenItWasSentAway) {
+    setBeginningAnew(true);
+    connect();
+    simulator()->sayFarewell("NoticeReceiveview_ForceOffline");
+    server.close();
+    EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }));
+    EXPECT_TRUE(stage.sees(text("NoticeReceiveview_ForceOffline")));
 }
 
 // A server that never stops talking can neither fill the memory nor stop the game.

@@ -1,4 +1,5 @@
 // Web requests, against a real server.
+#include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -152,6 +153,7 @@ TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {
     ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 2; }));
     EXPECT_EQ(TcpConnector::shared()->getState(), kIdle);
 
+    DebugOption::shared()->load(json::parse(R"({"isTestReconnect": false})"));
     http()->getData(kRefused, reader->noting());
     http()->getData(kRefused, reader->noting()); // waits behind it
     http()->getDataAnyway(kRefused, reader->noting(), "anyway");

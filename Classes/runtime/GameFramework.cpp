@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/FlyWordView.h"
 #include "engine/audio/audio.h"
 #include "engine/engine.h"
 #include "engine/system/settings.h"
@@ -22,7 +23,8 @@ void GameFramework::gameStart() {
     setupScene();
 }
 
-void GameFramework::gameRestart() {
+void GameFramework::gameRestart(const char* reason) {
+    reason_ = reason;
     changes_ = true;
     director().later({this, &GameFramework::changeNow});
 }
@@ -37,6 +39,7 @@ void GameFramework::changeNow() {
     if (!std::exchange(changes_, false)) return;
     clearupAll();
     gameStart();
+    if (reason_) FlyWordView::showFlyWord(std::exchange(reason_, nullptr));
 }
 
 void GameFramework::setupMusic() {

@@ -11,8 +11,8 @@ public:
     static GameFramework* shared(); // outlives every clear-up
 
     void gameStart();
-    void clearupAll(); // between two frames only, as changeNow()
-    void gameRestart();
+    void clearupAll();                              // between two frames only, as changeNow()
+    void gameRestart(const char* reason = nullptr); // that the start screen tells him
     void gameChangeAccount();
     void changeNow(); // what was asked for, for a caller that stands between two frames itself
 
@@ -26,5 +26,6 @@ private:
     void setupScene();
 
     std::string deviceId_;
+    const char* reason_ = nullptr;
     bool accountChanged_ = false, changes_ = false;
 };

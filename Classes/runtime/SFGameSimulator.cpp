@@ -123,7 +123,8 @@ void SFGameSimulator::connectFaile() {
 
 void SFGameSimulator::disconnect() {
     LoadingMgr::shared()->reset();
-    if (DebugOption::shared()->getIsTestReconnect()) return GameFramework::shared()->gameRestart();
+    if (!farewell_ && DebugOption::shared()->getIsTestReconnect())
+        return GameFramework::shared()->gameRestart("Reconnector_ConnError");
     TcpConnector::shared()->disConnection(kReported);
     sayFarewell("SFGameSimulator_DisconnectedReLanding");
 }

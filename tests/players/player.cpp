@@ -151,9 +151,9 @@ bool Player::reads(const std::string& words) {
 
 std::string Player::complaint() const {
     for (const char* key :
-         {"SFGameSimulator_DisconnectedReLanding", "SFGameSimulator_ConnFail", "LoadingMgr_ObtainDataFail",
-          "RegisterView_ConnError", "SelectGameServerView_Error", "selectNameView_invalidOp",
-          "selectNameView_invalidSameName", "TipMgr_IllegalOpt"}) {
+         {"SFGameSimulator_DisconnectedReLanding", "Reconnector_ConnError", "SFGameSimulator_ConnFail",
+          "LoadingMgr_ObtainDataFail", "RegisterView_ConnError", "SelectGameServerView_Error",
+          "selectNameView_invalidOp", "selectNameView_invalidSameName", "TipMgr_IllegalOpt"}) {
         if (host.stage.sees(text(key))) return key;
     }
     return host.stage.sees("The service did not answer") ? "HttpAsynchronousMgr_HttpError" : "";
