@@ -22,7 +22,7 @@ inline constexpr struct {
 // further below the higher it is: a lord who fights each day never waits for long.
 inline constexpr struct {
     int level, gameStep;
-} kHallWaits[] = {{9, 1000},  {20, 2000},  {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
+} kHallWaits[] = {{12, 1000}, {20, 2000},  {30, 3000},   {40, 4000},   {60, 6000},   {70, 7000},
                   {80, 8000}, {100, 9000}, {110, 10000}, {120, 11000}, {130, 12000}, {140, 13000}};
 
 constexpr int getStepAbove(int hallLevel) { // without which it rises no further; 0: it need not wait

@@ -57,6 +57,7 @@ public:
     bool isOpen() { return dynamic_cast<CityPanelView*>(CCWinForm::uppermost()); }
 };
 
+constexpr int kFirstWait = opening::kHallWaits[0].level; // of the hall, for the campaign
 constexpr Point kUpgrade{698, 241}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520};
 
 } // namespace
@@ -88,7 +89,7 @@ TEST(CityPanel, tellsWhatTheHallWaitsFor) {
         player.tapAt(kClose);
     }
     // So does whoever wants another building to rise above such a hall, and is led to that battle.
-    player.setLevel(9);
+    player.setLevel(kFirstWait);
     player.open(Barracks);
     const std::string wait = text("BuildUpgradeTopTip", text("GameStepDefine_Force1"));
     EXPECT_TRUE(player.host.stage.sees(wait));
@@ -103,7 +104,7 @@ TEST(CityPanel, tellsWhatTheHallWaitsFor) {
 }
 
 TEST(CityPanel, raisesBuildings) {
-    Builder player(9);
+    Builder player(kFirstWait);
     player.fill("sl", 1000000);
     player.open(Hall);
     player.tapAt(kUpgrade);
@@ -111,20 +112,21 @@ TEST(CityPanel, raisesBuildings) {
     player.own("playerInfo", "gs", 1000); // he has come further
     player.tapAt(kUpgrade);
     player.save("city_panel_builders");
-    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 10)));
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", kFirstWait + 1)));
     player.pass(2);
     player.look("city_panel_raised");
     player.tapAt(kClose);
 
     player.open(Armoury);
     player.tapAt(kUpgrade);
-    EXPECT_TRUE(player.reads(text("CityView_XXLevel", 10)));
+    EXPECT_TRUE(player.reads(text("CityView_XXLevel", kFirstWait + 1)));
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.sees("CityPanelView_LevelTip"));
     player.press("mainTaskView_Tofinish_Btn");
     EXPECT_TRUE(player.reads("Main Hall")) << "he is led there";
     player.tapAt(kClose);
 
+    player.setLevel(10); // far below the end of peace
     player.own("cd", "cl", json::parse(R"([{"id": 20, "ft": 0, "lc": false}])"));
     player.open(Hall);
     player.rest();
@@ -169,6 +171,7 @@ TEST(CityPanel, tellsWhatTheNextLevelBrings) {
 // The lord rises with his hall: several levels are one moment, and it holds no finger up.
 TEST(CityPanel, celebratesTheLordsLevel) {
     Builder player(10);
+    player.own("playerInfo", "gs", 1000);
     player.fill("sl", 1000000);
     player.open(Hall);
     for (const int level : {11, 12, 13}) {
@@ -188,7 +191,7 @@ TEST(CityPanel, celebratesTheLordsLevel) {
 }
 
 TEST(CityPanel, raisesWhileTheFingerStays) {
-    Builder player(8);
+    Builder player(kFirstWait - 1);
     player.fill("sl", 1000000);
     player.open(Hall);
     player.pass(1);
@@ -198,7 +201,7 @@ TEST(CityPanel, raisesWhileTheFingerStays) {
     player.pass(2);
     player.host.stage.release(upgrade);
     player.rest();
-    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 9);
+    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], kFirstWait);
 }
 
 // A finger that stays, and taps in a row, end where one would think again.
@@ -284,8 +287,9 @@ TEST(CityPanel, raisesFarByOneTap) {
         {Academy, 15, 20, 2000, 1000000, 20}, // as the hall
         {Academy, 19, 20, 2000, 1000000, 0},  // one level is for the other button
         {Academy, 15, 20, 2000, 39000, 17},   // 9360 and 10000 something: half of his silver
-        {Academy, 15, 20, 2000, 20000, 0},    {Hall, 5, 5, 0, 1000000, 9}, // the campaign comes first
-        {Hall, 10, 10, 1000, 1000000, 15},                                 // peace ends there
+        {Academy, 15, 20, 2000, 20000, 0},
+        {Hall, 5, 5, 0, 1000000, kFirstWait}, // the campaign comes first
+        {Hall, 10, 10, 1000, 1000000, 15},    // peace ends there
         {Hall, 15, 15, 1000, 1000000, 0},
     };
     Builder player(20);

@@ -52,7 +52,7 @@ TEST(PracticeEvening, EndsBeforeTheOpenWorld) {
 
 TEST(PracticeEvening, MakesHimComeBack) {
     practice::Options options = morning();
-    options.seed = 1; // one of three first days ends below the level of the evening's events
+    options.seed = 7; // one first evening of four has no event with an open end
     practice::Server server(options);
     Beginner player(server, "Zhao");
     player.playDays(3);
