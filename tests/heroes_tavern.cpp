@@ -23,8 +23,8 @@ using namespace engine;
 
 namespace {
 
-// In a row of the tavern, counted from a hero's name.
-constexpr Point kPortrait{0, -70}, kButton{0, -177};
+// On his card, counted from a hero's name.
+constexpr Point kPortrait{0, 45}, kButton{0, -66};
 
 class Guest : public Player {
 public:

@@ -8,9 +8,9 @@
 using namespace engine;
 
 CCSpriteEx* halfLengthOf(const ModelHeroRaw& hero) {
-    constexpr int kLowest = 2, kHighest = 5;   // stars
-    constexpr float kFrame = 4, kOverHat = 22; // there his name may stand
-    constexpr float kNearness = 1.18f;         // what stands out at the sides is arms and cloaks
+    constexpr int kLowest = 2, kHighest = 5; // stars
+    constexpr float kFrame = 4, kOverHat = 4;
+    constexpr float kNearness = 1.04f; // what stands out at the sides is arms and cloaks
     CCSpriteEx* const card = CCSpriteEx::getCCSpriteEx(
         formatString("hero_card_%d.webp", std::clamp(hero.getLever(), kLowest, kHighest)));
     const Size room{card->getContentSize().width - 2 * kFrame, card->getContentSize().height - 2 * kFrame};

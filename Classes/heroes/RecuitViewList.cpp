@@ -52,60 +52,64 @@ std::string findFirstOf(HeroKind kind) {
 
 // --- a row
 
-bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
-    constexpr float kFirst = 95, kStep = 170, kStar = 18;
-    constexpr float kCard = 164, kName = 234, kStars = 95, kOffer = 59, kPrice = 22;
-    constexpr Size kStarBand{148, 24}; // across the card's foot
-    constexpr ButtonLook kLooks[] = {
-        {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
-    constexpr ButtonLook kLater{.normal = "", .disabled = kGreenButton.disabled};
+bool RecuitViewCell::init(int, Heroes heroes, RecuitViewList* list) {
+    constexpr float kStep = 174;
     setContentSize(kSize);
-    add(this, rowGround({kSize.width - 10, kSize.height - 2}, index), {.from = Centre});
-    float x = kFirst;
+    float x = kSize.width / 2 - kStep * float(kHeroes - 1) / 2;
     for (const ModelHeroRaw* hero : heroes) {
-        const int id = hero->getId();
-        CCSpriteEx* const card = halfLengthOf(*hero);
-        card->setSelectorWithTarget({list, &RecuitViewList::clickImgaeView, id});
-        SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
-                                        {list, &RecuitViewList::clickButton, id},
-                                        {.font = "font2", .size = "size5", .colour = "white_1"});
-        const bool isServing = Recruiter::isHeroRecruitType(id) == Recruiter::Active;
-        const int hall =
-            isServing ? 0 : gameWorld()->getModelMainCastle()->findHallFor(hero->getRecruitCost());
-        if (hall) setLook(offer, kLater, false); // a tap says why
-        offer->setScale(0.75f);
-        giveName(offer, formatString("recruit %d", id));
-        add(this,
-            {
-                {card, {{x, kCard}}},
-                {ColourLayer::create({12, 8, 6}, 170, kStarBand),
-                 {x - kStarBand.width / 2, kStars - kStarBand.height / 2}},
-                {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
-                {offer, {{x, kOffer}}},
-            });
-        if (!isServing) {
-            add(this,
-                label(text("MainTargetView_Silver", hero->getRecruitCost()),
-                      {.size = hall ? "size16px" : "size2", .colour = "gold"}),
-                {.at = {x, hall ? kPrice + 8 : kPrice}, .anchor = Centre});
-            if (hall)
-                add(this,
-                    fitWidth(label(text("RecuitViewList_Later", hall), {.size = "size16px"}), kStep - 6),
-                    {.at = {x, kPrice - 8}, .anchor = Centre});
-        }
-        const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;
-        for (int i = 0; i < hero->getLever(); ++i)
-            add(this, picture("recuit_hero_star.png"),
-                {.at = {firstStar + kStar * float(i), kStars}, .z = 1});
-        if (id == list->getNewcomer()) {
-            const Size size = card->getContentSize();
-            add(this, panel("select_equip_bg.png", {size.width + 6, size.height + 6}),
-                {.at = {x, kCard}, .z = 2});
-            giveName(card, "newcomer");
-        }
+        add(this, createCard(*hero, list), {{x, kSize.height / 2}});
         x += kStep;
     }
     return true;
+}
+
+// From top to bottom: himself, with his name and his stars before his chest, what is offered, and its price.
+Node* RecuitViewCell::createCard(const ModelHeroRaw& hero, RecuitViewList* list) {
+    constexpr Size kCard{168, 258}, kBand{148, 50};
+    constexpr float kPortrait = 166, kBandAt = 111, kName = 121, kStars = 98, kOffer = 55, kPrice = 20;
+    constexpr float kMiddle = kCard.width / 2, kStar = 18;
+    constexpr ButtonLook kLooks[] = {
+        {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
+    const int id = hero.getId();
+    Node* const card = listGround(kCard);
+    add(card, rowGround(kCard, 0), {.from = Centre});
+
+    CCSpriteEx* const portrait = halfLengthOf(hero);
+    portrait->setSelectorWithTarget({list, &RecuitViewList::clickImgaeView, id});
+    add(card, {{portrait, {{kMiddle, kPortrait}}},
+               {ColourLayer::create({12, 8, 6}, 190, kBand),
+                {kMiddle - kBand.width / 2, kBandAt - kBand.height / 2}},
+               {fitWidth(label(hero.getName(), {.size = "size3", .colour = "white_1"}), kBand.width - 8),
+                {.at = {kMiddle, kName}, .anchor = Centre}}});
+    const float firstStar = kMiddle - kStar * float(hero.getLever() - 1) / 2;
+    for (int i = 0; i < hero.getLever(); ++i)
+        add(card, picture("recuit_hero_star.png"), {{firstStar + kStar * float(i), kStars}});
+    if (id == list->getNewcomer()) {
+        const Size size = portrait->getContentSize();
+        add(card, panel("select_equip_bg.png", {size.width + 6, size.height + 6}),
+            {.at = {kMiddle, kPortrait}, .z = 1});
+        giveName(portrait, "newcomer");
+    }
+
+    const Callback click{list, &RecuitViewList::clickButton, id};
+    const bool isServing = Recruiter::isHeroRecruitType(id) == Recruiter::Active;
+    const int hall = isServing ? 0 : gameWorld()->getModelMainCastle()->findHallFor(hero.getRecruitCost());
+    MenuItem* offer = nullptr;
+    if (hall) { // a tap says why
+        offer = nameButton(text("RecuitViewList_Hall", hall), click, kBand.width,
+                           {.size = "size2", .colour = "white_2"});
+    } else {
+        offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id), click,
+                       {.font = "font2", .size = "size5", .colour = "white_1"});
+        offer->setScale(0.75f);
+    }
+    giveName(offer, formatString("recruit %d", id));
+    add(card, offer, {{kMiddle, kOffer}});
+    if (!isServing)
+        add(card,
+            label(text("MainTargetView_Silver", hero.getRecruitCost()), {.size = "size2", .colour = "gold"}),
+            {.at = {kMiddle, kPrice}, .anchor = Centre});
+    return card;
 }
 
 // --- the tab
@@ -119,9 +123,11 @@ bool RecuitViewList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("tavern.webp"));
     recruiter_ = Recruiter::shared();
-    heroes_ = SFGrideTableView::gridViewWithGrids({RecuitViewCell::kSize.width, 510},
-                                                  {.cell = RecuitViewCell::kSize});
-    add(this, heroes_, {.at = {200, 540}, .anchor = UpLeft});
+    // Where nobody stands he sees the tavern, not an empty row.
+    heroes_ =
+        SFGrideTableView::gridViewWithGrids({RecuitViewCell::kSize.width, 2 * RecuitViewCell::kSize.height},
+                                            {.cell = RecuitViewCell::kSize, .hasGround = false});
+    add(this, heroes_, {.at = {200, 544}, .anchor = UpLeft});
     float y = kFirst;
     for (const ButtonLook& look : kTabs) {
         const HeroKind kind{int(tabs_.size())};

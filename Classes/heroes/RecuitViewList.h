@@ -16,13 +16,16 @@ class RecuitViewList;
 class RecuitViewCell : public engine::Node {
 public:
     static constexpr size_t kHeroes = 4;
-    static constexpr engine::Size kSize{700, 255};
+    static constexpr engine::Size kSize{700, 262};
 
     using Heroes = std::span<const ModelHeroRaw* const>;
     static RecuitViewCell* recuitViewCell(int index, Heroes heroes, RecuitViewList* list) {
         return engine::make<RecuitViewCell>(index, heroes, list);
     }
     bool init(int index, Heroes heroes, RecuitViewList* list);
+
+private:
+    engine::Node* createCard(const ModelHeroRaw& hero, RecuitViewList* list);
 };
 
 class RecuitViewList : public engine::Layer {

@@ -80,7 +80,7 @@ Size SFGrideTableView::getExtent() const {
 
 void SFGrideTableView::needLayout() {
     SFGridBase::needLayout();
-    ground_->setVisible(getShown() > 0);
+    ground_->setVisible(margin_.hasGround && getShown() > 0);
     ground_->setContentSize(getExtent());
     const Size all = getExtent(), view = area_->getContentSize();
     for (const auto& line : lines_) line->setVisible(all.width > view.width || all.height > view.height);

@@ -19,6 +19,7 @@ struct GridTableViewMargin {
     std::vector<float> shares = {};         // how wide the columns are, beside one another; equal without
     bool horizontal = false;                // side by side, scrolled sideways
     bool topLine = true, bottomLine = true; // where rows are cut off: not while there is room for all
+    bool hasGround = true;                  // behind all rows; without it what the window shows there
 };
 
 class SFGrideTableView : public SFGridBase {
