@@ -217,7 +217,9 @@ export function portrait(look) {
     const near = { ...look, near: true, plume: look.hat === 'gauze' ? look.plume : undefined };
     const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
     const scale = (0.6 - tall * 0.0072) * (look.height > 1.05 ? 1.14 : 1); // a giant fills his frame
-    const seen = framed(near, s, s, (46 * s) / 96, ((45 + tall * 0.9) * s) / 96, (scale * s) / 96, nod);
+    // Who has a long head and a beard below it says himself where he sits, and how near.
+    const [x, y, size] = look.sits ?? [46, 45 + tall * 0.9, scale];
+    const seen = framed(near, s, s, (x * s) / 96, (y * s) / 96, (size * s) / 96, nod);
     const who = look.away ? group(seen, { transform: `translate(${s} 0) scale(-1 1)` }) : seen;
     return picture(s, s, [rankLight(s, s, look, rank), who, rankFrame(s, s, rank)]);
 }
