@@ -263,11 +263,12 @@ void ArenaView::updateRecordListInfo() {
     showRing(rows.size());
 }
 
-// The two who fight there stand below the rows, as long as there is room for them.
+// The two who fight there stand below the title and the rows, as long as there is room for them.
 void ArenaView::showRing(size_t rows) {
     constexpr Size kRing{540, 316};
     constexpr size_t kMostRows = 3;
-    const float hidden = rows ? kRecord.height * float(rows) - 10 : 0;
+    constexpr float kTitle = 32; // with the sky over their heads
+    const float hidden = kTitle + kRecord.height * float(rows);
     ring_->setTextureRect({{0, 0}, {kRing.width, kRing.height - hidden}});
     ring_->setColor(rows ? Colour{150, 138, 130} : Colour{255, 255, 255}); // it isn't what he reads
     ring_->setVisible(rows <= kMostRows);
@@ -303,7 +304,7 @@ void ArenaView::updateMyRankInfo() {
 }
 
 void ArenaView::showBetterPlace(int rank) {
-    constexpr float kWidest = 340;
+    constexpr float kWidest = 326; // within the frame
     ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
     const int better = rank > 0 ? rewards->findBetterPlace(rank) : 0;
     better_->setVisible(better);
