@@ -55,7 +55,7 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
     const auto& [words, colour, tapped, sign, digits, part, note] = column;
     // A long one is made smaller, and cut where it couldn't be read any more.
     const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
-    const Style style{.colour = colour, .outline = part < 0 ? nullptr : "color_black"};
+    const Style style{.colour = colour};
     if (tapped) {
         MenuItem* const button =
             lord_.empty() ? smallButton(shown, tapped, room) : nameButton(shown, tapped, room, style);
@@ -74,14 +74,14 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
         add(this, fitWidth(caption, room),
             {.at = {middle.x + std::min(room, digits) / 2, middle.y}, .anchor = MiddleRight});
     } else {
-        constexpr float kEnds = 20; // of a bar
-        if (part >= 0) addBar(part, middle, room);
-        add(this, fitWidth(caption, part < 0 ? room : room - kEnds), {.at = middle, .anchor = Centre});
+        constexpr Point kOver{0, 10}, kBelow{0, -14};
+        if (part >= 0) addBar(part, middle + kBelow, room);
+        add(this, fitWidth(caption, room), {.at = part < 0 ? middle : middle + kOver, .anchor = Centre});
     }
 }
 
 void LegionRow::addBar(float part, Point middle, float width) {
-    constexpr float kHeight = 28;
+    constexpr float kHeight = 14;
     Node* const trough = picture("pbar_1_b.png");
     ProgressBar* const bar = ProgressBar::create(picture("pbar_1_p.png"));
     bar->setPercentage(100 * part);

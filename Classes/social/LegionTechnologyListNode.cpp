@@ -78,7 +78,7 @@ LegionTechnologyListNode::LegionTechnologyListNode()
                   .titles = {"legion_legionTechnologyName", "legion_legionTechnologyLevel",
                              "legion_legionTechnologyRequire", "legion_legionTechnologyContributed",
                              "legion_legionTechnologyOp"},
-                  .shares = {5, 2, 4, 4, 3},
+                  .shares = {6, 2, 3, 4, 3},
                   .request = [](ModelLegion* model, int) { model->requestTechnologyList(); }}) {}
 
 bool LegionTechnologyListNode::init() {
