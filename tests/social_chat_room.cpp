@@ -362,9 +362,13 @@ TEST(SocialChatRoom, aWhisperIsNotMissed) {
         open();
         player.rest();
         Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-        SFForm* const question = SFForm::formWithWidthAndHeight(200, 120);
-        question->setModal(TouchPriority::Buttons);
-        scene->addChild(question, 500);
+        const auto cover = [=] {
+            SFForm* const question = SFForm::formWithWidthAndHeight(200, 120);
+            question->setModal(TouchPriority::Buttons);
+            scene->addChild(question, 500);
+            return question;
+        };
+        SFForm* question = cover();
         player.server.push(messages.speak, said(1, "CrimsonLantern", words, "Zhao"));
         EXPECT_TRUE(player.patiently([] { return attention::isWhispered; }));
         player.pass(8);
@@ -373,6 +377,11 @@ TEST(SocialChatRoom, aWhisperIsNotMissed) {
         EXPECT_TRUE(player.reads(words));
         EXPECT_GT(player.host.stage.find(words)->getWorldBox().size.height, kTwoLines);
         player.save("chat_whispered");
+        question = cover(); // before he has read it
+        player.pass(8);
+        EXPECT_FALSE(player.host.stage.sees(words));
+        question->removeFromParent();
+        EXPECT_TRUE(player.reads(words));
         player.server.push(messages.speak, said(5, "Guan", "Good morning"));
         player.pass(4);
         EXPECT_TRUE(player.host.stage.sees(words));

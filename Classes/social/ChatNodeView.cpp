@@ -130,20 +130,34 @@ bool ChatNodeView::init() {
 
 // The windows of a map lie below it, and nobody wants it there, nor the button while somebody speaks or asks
 // above them.
-void ChatNodeView::update(float) {
+void ChatNodeView::update(float dt) {
     const Node* const window = touches().getUppermostWindow();
-    const bool isOver = !window || window->isBehind(this);
+    const bool isOver = isUncovered();
     corner_->setVisible(!isOver || !dynamic_cast<const SFForm*>(window));
     button_->setVisible(isOver && !hasBar());
     mark_->setVisible(attention::isWhispered);
+    if (whisper_) keepWhisper(dt);
     if (isWhisperDue()) showToTwoChatContent();
+}
+
+bool ChatNodeView::isUncovered() const {
+    const Node* const window = touches().getUppermostWindow();
+    return !window || window->isBehind(this);
+}
+
+// A chest may open over it before he has read it: then it comes once more.
+void ChatNodeView::keepWhisper(float dt) {
+    constexpr float kEnough = 3;
+    read_ += dt;
+    if ((isUncovered() && corner_->isShown()) || read_ > kEnough) return;
+    if (attention::isWhispered && !model()->hasWhisper()) model()->giveBack(*whisper_);
+    removeChatContent();
 }
 
 // It waits until nothing lies over the strip.
 bool ChatNodeView::isWhisperDue() const {
-    const Node* const window = touches().getUppermostWindow();
-    return attention::isWhispered && corner_->isShown() && !touches().isCurtainDown() &&
-           (!window || window->isBehind(this)) && model()->hasWhisper();
+    return attention::isWhispered && corner_->isShown() && !touches().isCurtainDown() && isUncovered() &&
+           model()->hasWhisper();
 }
 
 bool ChatNodeView::hasBar() const {
@@ -174,7 +188,9 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 ChatNodeView::Room ChatNodeView::getRoom() const {
     constexpr Point kBesideButton{76, 0}, kBesideRaid{236, 0}, kAboveBar{0, 80};
     if (height_ > 0) return {{360, kOrdersBar + 4 - height_}, 380, 1}; // between the armies of a field
-    if (isCity() || isAt("resView")) return {kAboveBar, 560, 2};
+    if (isCity()) return {kAboveBar, 560, 2};
+    if (isAt("resView")) // over the fields, beside what their colours mean
+        return {{124, adapterGetVisibleSize().height - 84}, 560, 2};
     if (isAt("battleScene")) return {kBesideButton, 560, 1}; // below the campaign's lowest armies
     if (isAt("worldScene")) return {kBesideRaid, 560, 2};
     return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
@@ -187,8 +203,9 @@ void ChatNodeView::showToTwoChatContent() {
     float width = kLeast;
     lines().addWaitQueue();
     const std::optional<ChatMessage> whisper = isWhisperDue() ? model()->takeWhisper() : std::nullopt;
-    if (isWhispering_ && !whisper) return;
-    isWhispering_ = whisper.has_value();
+    if (!whisper && (whisper_ || model()->hasWhisper())) return; // nor is it told in part before
+    whisper_ = whisper;
+    read_ = 0;
     if (whisper) room.lines = std::max<size_t>(2, room.lines); // all its words can be read
     lines_->removeAllChildren();
     const ChatMsgMgr::Lines newest = whisper ? ChatMsgMgr::Lines{*whisper} : lines().getShown();
@@ -212,11 +229,11 @@ void ChatNodeView::showToTwoChatContent() {
         preview_->setPosition(room.at + Point{0, findRise({corner_->toWorld(room.at), size},
                                                           wordsIn(scenes()->getCurrentScene(), this))});
     preview_->setVisible(true);
-    scheduleOnce({this, &ChatNodeView::removeChatContent}, isWhispering_ ? kForWhisper : kSeconds);
+    scheduleOnce({this, &ChatNodeView::removeChatContent}, whisper_ ? kForWhisper : kSeconds);
 }
 
 void ChatNodeView::removeChatContent() {
-    isWhispering_ = false;
+    whisper_.reset();
     lines_->removeAllChildren();
     preview_->setVisible(false);
 }

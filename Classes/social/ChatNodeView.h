@@ -3,7 +3,10 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/social/ChatMessage.h"
 #include "engine/scene/menu.h"
+
+#include <optional>
 
 class SFActionEvent;
 
@@ -18,7 +21,7 @@ public:
 
     static ChatNodeView* create() { return engine::make<ChatNodeView>(); }
     bool init() override;
-    void update(float) override;
+    void update(float dt) override;
 
 private:
     static ChatNodeView* getShared_(); // the current scene's, or nothing
@@ -30,17 +33,20 @@ private:
     };
     Room getRoom() const;
     void moveTo(int z, float height);
-    bool hasBar() const; // the city's, with a button of its own
+    bool hasBar() const;      // the city's, with a button of its own
+    bool isUncovered() const; // no window lies over it
     bool isWhisperDue() const;
+    void keepWhisper(float dt); // from being missed behind a window
     void buttonCallBack();
     void receiveLine();
     void receiveVoice(SFActionEvent* event);
     void showToTwoChatContent();
     void removeChatContent();
 
-    bool isWhispering_ = false;        // he is still reading it
-    float height_ = 0;                 // above the screen's edge
-    engine::Ref<engine::Node> corner_; // with all that follows
+    std::optional<ChatMessage> whisper_; // he is still reading it
+    float read_ = 0;                     // for so many seconds
+    float height_ = 0;                   // above the screen's edge
+    engine::Ref<engine::Node> corner_;   // with all that follows
     engine::Ref<engine::MenuItem> button_;
     engine::Ref<engine::Node> mark_;
     engine::Ref<engine::MenuItemSprite> preview_;

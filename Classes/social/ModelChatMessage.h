@@ -20,7 +20,8 @@ public:
     // The last whisper to the player that no screen has shown yet.
     std::optional<ChatMessage> takeWhisper() { return std::exchange(whisper_, std::nullopt); }
     bool hasWhisper() const { return whisper_.has_value(); }
-    void hearWhispers(); // he reads them in the chat room
+    void giveBack(const ChatMessage& whisper) { whisper_ = whisper; } // he couldn't read it
+    void hearWhispers();                                              // he reads them in the chat room
 
     // The channel that the chat room shows, -1 for all: notices for the player come in it.
     void setchannel_(int channel) { channel_ = channel; }

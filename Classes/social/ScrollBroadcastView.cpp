@@ -60,6 +60,10 @@ bool ScrollBroadcastView::isCampaign() const {
     return scenes()->getCurrentScene()->getContext() == "battleScene";
 }
 
+bool ScrollBroadcastView::isAtFields() const {
+    return scenes()->getCurrentScene()->getContext() == "resView";
+}
+
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
 // adviser's card. On the campaign's maps at the lower edge: under the title stand armies.
 Point ScrollBroadcastView::getPlace() const {
@@ -80,10 +84,11 @@ float ScrollBroadcastView::findRise() const {
     return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
 }
 
-// In the castle and on the campaign's maps the chat speaks at the same place, and so does who teaches him.
+// In the castle, on the campaign's maps and at the fields the chat speaks at the same place, and so does who
+// teaches him.
 void ScrollBroadcastView::update(float) {
     const bool waits = touches().getUppermostWindow() || attention::isOnLesson ||
-                       ((isCity() || isCampaign()) && ChatNodeView::isSpeaking());
+                       ((isCity() || isCampaign() || isAtFields()) && ChatNodeView::isSpeaking());
     if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
     setVisible(hasLine_ && !waits);
     if (isVisible()) setPosition(getPlace() + Point{0, rise_});

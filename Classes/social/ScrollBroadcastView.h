@@ -23,6 +23,7 @@ public:
 private:
     bool isCity() const;
     bool isCampaign() const;
+    bool isAtFields() const;
     engine::Point getPlace() const;
     float findRise() const;
     void expectNews(); // the server says that there is a new one
