@@ -18,6 +18,7 @@
 #include "Classes/ui/WhyNot.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -48,7 +49,13 @@ const Statistic kStatistics[] = {
     {"sign_people.png", "TaxView_TaxView_MainCityMinzhongAndLoyalty",
      [](auto& tax, auto&) { return convertToString(tax.getloyalty()); }},
     {"sign_gold.png", "TaxView_MainCityAccountantLLevel",
-     [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getcountingHouseLevel()); }},
+     [](auto& tax, auto&) {
+         const int level = tax.getcountingHouseLevel(), // it comes by itself
+             hall = std::ranges::find(opening::kGrounds, buildings::CountingHouse, [](const auto&ground) {
+                        return ground.building;
+                    })->hall;
+         return level ? TarroShare::getLevelName(level) : text("ModelTeamInfo_LevelUp", hall);
+     }},
 };
 
 // What a choice brings and costs.
