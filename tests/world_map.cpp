@@ -509,8 +509,7 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
     EXPECT_FALSE(holdingOf(Farmland, findBestPrize(Farmland))) << "bandits, not his own kingdom's lords";
     player.save("world_farms_first");
     player.host.stage.tap(player.host.stage.find(20 + kPoor));
-    EXPECT_TRUE(player.reads("Your office lets you hold "));
-    EXPECT_TRUE(player.reads("You surely win a richer one: "));
+    EXPECT_TRUE(player.reads("You surely win one with "));
     player.save("world_farm_first");
     player.host.stage.back();
     farms["fgl"].append(json::parse(formatString(R"({"id": 3, "pi": {"pi": %d}})", player.number("pi"))));

@@ -291,7 +291,7 @@ private:
 
     // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
     Node* createBoard() const {
-        constexpr float kFirstWords = 34, kLine = 22;
+        constexpr float kFirstWords = 34, kLine = 22, kMargin = 8; // the frame stands there
         Node* const board = Node::create();
         board->setContentSize(kSize);
         add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
@@ -306,7 +306,7 @@ private:
         }
         float y = kFirstWords;
         for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
-            add(board, fitWidth(words, kSize.width - 4), startingAt(2, y));
+            add(board, fitWidth(words, kSize.width - 2 * kMargin), startingAt(kMargin, y));
             y -= kLine;
         }
         return board;

@@ -69,8 +69,7 @@ void BattlePage::layConditions() {
 
 // With gaps in his ranks he reads it before the attack, and fills them by a tap there.
 Node* BattlePage::createCall() {
-    Label* const words = label(text("WarpathArmyView_Gaps", missing_),
-                               {.size = "size8", .colour = "red_2", .box = {kConditions.width - 20, 0}});
+    Label* const words = label(text("BattlePage_Gaps", missing_), {.size = "size8", .colour = "red_2"});
     MenuItem* const call = MenuItem::create({this, &BattlePage::callMen});
     call->setContentSize(words->getContentSize());
     add(call, words, {.from = Centre, .anchor = Centre});

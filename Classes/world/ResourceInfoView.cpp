@@ -81,9 +81,9 @@ void ResourceInfoView::initLabels() {
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     if (isOwn || !limit.empty())
-        place_->showConditions({label(isOwn ? harvestTip() : limit, {.box = {300, 0}})});
+        place_->showConditions({label(isOwn ? harvestTip() : limit, {.size = "size8", .box = {300, 0}})});
     else
-        place_->showConditions({priceOfAttack(), label(tellChoice(), {.size = "size8", .box = {300, 0}})});
+        place_->showConditions({priceOfAttack(), label(tellChoice(), {.size = "size8"})});
     if (isOwn) return place_->showInstead("ResourceInfoView_Yours");
     ahead_ = place_->addBattle({this, &ResourceInfoView::showMen});
     if (type_ == Farmland)
@@ -106,12 +106,12 @@ std::string ResourceInfoView::tellWorth(int64_t yield) const {
     return levy < 1 ? "" : text("ResourceInfoView_InLevies", (yield + levy / 2) / levy);
 }
 
-// How many he may hold, and whether a richer one is as easily won.
+// Whether a richer one is as easily won; else how many he may hold.
 std::string ResourceInfoView::tellChoice() const {
-    const std::string most = text("ResourceInfoView_Most", mostOf(type_));
     const int best = findBestPrize(type_);
-    if (best < 0 || yieldOf(type_, page_, best) <= yieldOf(type_, page_, grid_)) return most;
-    return most + " " + text("ResourceInfoView_Richer", grouped(yieldOf(type_, page_, best)));
+    if (best < 0 || yieldOf(type_, page_, best) <= yieldOf(type_, page_, grid_))
+        return text("ResourceInfoView_Most", mostOf(type_));
+    return text("ResourceInfoView_Richer", grouped(yieldOf(type_, page_, best)));
 }
 
 std::string ResourceInfoView::harvestTip() const {

@@ -177,12 +177,11 @@ void ResourceCell::update() {
 
 // Below its picture: who holds it, and what it yields in a day.
 Node* ResourceCell::createWords(double rate) const {
-    constexpr Size kPlate{112, 41}; // its neighbours stand near
-    constexpr float kWidth = kPlate.width - 8, kIcon = 17;
+    constexpr float kWidth = 98, kMargin = 6, kHeight = 40, kIcon = 15; // its neighbours stand near
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const std::string& holder = holding ? holding->getHolder().getNickName() : "";
     const auto write = [&](const Text& words, const char* colour) {
-        return label(words, {.size = "size8", .colour = colour});
+        return label(words, {.size = "size16px", .colour = colour});
     };
     std::vector<Node*> facts;
     if (!holder.empty() && !isOwn(holding))
@@ -194,14 +193,18 @@ Node* ResourceCell::createWords(double rate) const {
     facts.push_back(write(grouped(yieldOf(type_, resources()->getMinePage(), grid_)), "yellow_2"));
 
     Node* const words = Node::create();
-    add(words, panel("name_ribbon.png", kPlate), {{0, -37}});
-    add(words, fitWidth(line(facts, 3), kWidth), {.at = {0, -28}, .anchor = Centre});
+    Node* const worth = fitWidth(line(facts, 3), kWidth);
     const char* const colour = isOwn(holding)           ? "yellow_3"
                                : isOfHisLegion(holding) ? "color_blue1"
                                : holder.empty()         ? colourOf(type_, size_t(grid_))
                                                         : "color_white";
-    add(words, fitWidth(write(holder.empty() ? text("ResourceView_Bandits") : holder, colour), kWidth),
-        {.at = {0, -45}});
+    Node* const name =
+        fitWidth(write(holder.empty() ? text("ResourceView_Bandits") : holder, colour), kWidth);
+    const float width = std::max(worth->getScale() * worth->getContentSize().width,
+                                 name->getScale() * name->getContentSize().width);
+    add(words, {{panel("name_ribbon.png", {width + 2 * kMargin, kHeight}), {{0, -37}}},
+                {worth, {.at = {0, -29}, .anchor = Centre}},
+                {name, {.at = {0, -45}, .anchor = Centre}}});
     if (holding)
         add(words,
             label(outputWords(holding->getRushharvest(), rate), {.font = "font2",
