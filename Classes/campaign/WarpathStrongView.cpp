@@ -428,7 +428,7 @@ void WarpathStrongView::show(const Counsel& counsel) {
     add(page,
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
-        {{middle, isChoice ? 324 : 176 + lift}});
+        {{middle, isChoice ? 328 : 176 + lift}});
     steps_.clear();
     if (isChoice) return offer(cards);
     takeAdvisedSteps(shown);
@@ -440,18 +440,18 @@ void WarpathStrongView::show(const Counsel& counsel) {
 
 // He decides: none of them shines, but for what costs nothing and comes first.
 void WarpathStrongView::offer(const std::vector<Counsel::Part>& cards) {
-    constexpr Size kCard{180, 164};
-    constexpr float kGap = 26, kMiddle = 224, kButtons = 88, kEdge = 8, kLine = 16;
-    const float step = kCard.width + kGap,
+    const Size size{cards.size() < 3 ? 208.0f : 180.0f, 172};
+    constexpr float kGap = 26, kMiddle = 224, kButtons = 88, kEdge = 14, kLine = 22;
+    const float step = size.width + kGap,
                 left = (getContainer()->getContentSize().width - step * float(cards.size() - 1)) / 2;
     buttons_.clear();
     for (size_t i = 0; i < cards.size(); ++i) {
         const auto& [advice, form] = cards[i];
         const size_t name = advice.words.find('\n');
         const Point middle{left + step * float(i), kMiddle};
-        Node* const card = add(page_, panel("scale2.png", kCard), {middle});
+        Node* const card = add(page_, panel("scale2.png", size), {middle});
         const auto write = [&](const std::string& words, const Style& style, const Place& place) {
-            add(card, fitWidth(label(words, style), kCard.width - 2 * kEdge), place);
+            add(card, fitWidth(label(words, style), size.width - 2 * kEdge), place);
         };
         write(advice.words.substr(0, name), {.colour = "gold"}, {.at = {0, -kLine}, .from = UpCentre});
         Node* const ring = add(card, chanceRing(advice.won), {.at = {0, 8}, .from = Centre});
