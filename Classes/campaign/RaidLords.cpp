@@ -111,7 +111,7 @@ void RaidLords::showTeam() {
                        raidRow().getArmyNum())
                 : text(isComplete ? "TeamNpcView_TeamWins" : "TeamNpcView_FullTeamWins", won);
         Label* const wins = label(words, {.colour = chancesColour(won)});
-        add(this, wins, {.at = {kWidth - 16, 74}, .anchor = MiddleRight});
+        add(this, wins, {.at = {kWidth - 16, 79}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
     }
     const std::string danger = warning();

@@ -243,7 +243,7 @@ void TeamNpcView::showTeams() {
 }
 
 Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
-    constexpr float kMiddle = kRow.height / 2, kUpper = kMiddle + 16, kLower = kMiddle - 16;
+    constexpr float kMiddle = kRow.height / 2, kUpper = kMiddle + 13, kLower = kMiddle - 15;
     const auto& members = raid()->getMemberList();
     const bool isOwn = team.getId() == raid()->getTeamId() && !members.empty();
     const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
@@ -258,7 +258,7 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
                {fitWidth(label(isOpen ? text("TeamNpcView_Unlimited") : team.getLimitDes(), kSmall), 136),
                 startingAt(84, kLower)},
                {label(lords, kSmall), startingAt(230, kUpper + 2)},
-               {crowd(team.getPortraits()), startingAt(230, kLower + 5)}});
+               {crowd(team.getPortraits()), startingAt(230, kLower + 1)}});
     std::vector<Node*> news;
     if (const int won = team.getVictories(); won >= 0)
         news.push_back(label(text(count < raidRow().getTeamMemberMaxNum() && !team.getIsComplete()
@@ -268,7 +268,7 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
                              {.size = "size2", .colour = chancesColour(won)}));
     if (team.getIsFirstAttack())
         news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
-    add(line, fitWidth(column(news, 4), 92), {.at = {374, kMiddle}, .anchor = MiddleLeft});
+    add(line, fitWidth(column(news, 2), 102), {.at = {374, kMiddle}, .anchor = MiddleLeft});
     if (members.empty())
         add(line, button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()}),
             {.at = {-58, 0}, .from = MiddleRight})
