@@ -121,7 +121,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     setAnchor(0.5f, 0.5f);
     setIndex(index);
     science_ = science;
-    name_ = label("", {.colour = "yellow_1"});
+    name_ = label("", {.colour = "gold"});
     opening_ = label("", {.size = "size8", .colour = "gold"});
     merit_ = label("", kValue);
     academy_ = label("", kValue);

@@ -170,7 +170,7 @@ void HeroNewView::initStartView() {
         rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
     add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 572}, .anchor = UpLeft});
-    add(about_, table({.columns = {6, 136, 196}, .row = 24}, rows), {kValues, 562});
+    add(about_, table({.columns = {14, 146, 202}, .row = 24}, rows), {kValues, 562});
     comparison_ =
         add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 12, 212));
 }
