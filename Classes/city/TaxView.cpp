@@ -32,6 +32,13 @@ constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}
 constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
 constexpr int kDisloyal = 70;
 
+// The Counting House stands nowhere on the map: it comes by itself, with the main hall.
+std::string tellOfClerks(int level) {
+    const auto ground = std::ranges::find_if(
+        opening::kGrounds, [](auto& one) { return one.building == buildings::CountingHouse; });
+    return level ? TarroShare::getLevelName(level) : text("ModelTeamInfo_LevelUp", ground->hall);
+}
+
 // What raises the yield.
 struct Statistic {
     const char *sign, *caption;
@@ -49,13 +56,7 @@ const Statistic kStatistics[] = {
     {"sign_people.png", "TaxView_TaxView_MainCityMinzhongAndLoyalty",
      [](auto& tax, auto&) { return convertToString(tax.getloyalty()); }},
     {"sign_gold.png", "TaxView_MainCityAccountantLLevel",
-     [](auto& tax, auto&) {
-         const int level = tax.getcountingHouseLevel(), // it comes by itself
-             hall = std::ranges::find(opening::kGrounds, buildings::CountingHouse, [](const auto&ground) {
-                        return ground.building;
-                    })->hall;
-         return level ? TarroShare::getLevelName(level) : text("ModelTeamInfo_LevelUp", hall);
-     }},
+     [](auto& tax, auto&) { return tellOfClerks(tax.getcountingHouseLevel()); }},
 };
 
 // What a choice brings and costs.

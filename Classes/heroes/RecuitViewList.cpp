@@ -52,7 +52,7 @@ std::string findFirstOf(HeroKind kind) {
 
 // --- a row
 
-bool RecuitViewCell::init(int, Heroes heroes, RecuitViewList* list) {
+bool RecuitViewCell::init(Heroes heroes, RecuitViewList* list) {
     constexpr float kStep = 174;
     setContentSize(kSize);
     float x = kSize.width / 2 - kStep * float(kHeroes - 1) / 2;
@@ -222,7 +222,7 @@ void RecuitViewList::updateScollRightToolInfo() {
     SFGrideTableView::Grids rows;
     for (size_t first = 0; first < heroes.size(); first += RecuitViewCell::kHeroes) {
         const size_t count = std::min(RecuitViewCell::kHeroes, heroes.size() - first);
-        rows.push_back(RecuitViewCell::recuitViewCell(int(rows.size()), {&heroes[first], count}, this));
+        rows.push_back(RecuitViewCell::recuitViewCell({&heroes[first], count}, this));
     }
     heroes_->removeAll();
     heroes_->addGrids(rows);

@@ -19,10 +19,10 @@ public:
     static constexpr engine::Size kSize{700, 262};
 
     using Heroes = std::span<const ModelHeroRaw* const>;
-    static RecuitViewCell* recuitViewCell(int index, Heroes heroes, RecuitViewList* list) {
-        return engine::make<RecuitViewCell>(index, heroes, list);
+    static RecuitViewCell* recuitViewCell(Heroes heroes, RecuitViewList* list) {
+        return engine::make<RecuitViewCell>(heroes, list);
     }
-    bool init(int index, Heroes heroes, RecuitViewList* list);
+    bool init(Heroes heroes, RecuitViewList* list);
 
 private:
     engine::Node* createCard(const ModelHeroRaw& hero, RecuitViewList* list);
