@@ -3,6 +3,7 @@
 #include "rules/battle/FightTrials.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <ranges>
 
@@ -53,37 +54,49 @@ Json::Value& known(Player& p, const Army& holders, const std::string& land) {
 } // namespace
 
 Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield) {
-    constexpr int kTried = 20, kSteps = 400, kBack = 5; // battles, and steps
-    constexpr double kGrowth = 1.01;                    // from step to step
+    constexpr int kTried = 20, kSteps = 2000, kNear = 15; // battles, and steps
+    constexpr double kGrowth = 1.002;                     // from step to step
     Json::Value& percent = known(p, holders, land);
     if (percent.isNull()) {
         const Army own = fullArmyOf(p);
+        const int left = victoriesLeft(yield);
         const auto men = [](int step) { return kLeast * std::pow(kGrowth, step); };
         const auto leavesThem = [&](int step) {
-            return foretell(p.world, own, guards(holders, men(step)), kTried) >= victoriesLeft(yield);
+            return guess(p.world, own, guards(holders, men(step)), kTried) >= left;
         };
         int step = *std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1;
-        // So few battles may flatter him, and from afar he has read that he would win so many.
-        while (step > 0 && foretell(p.world, own, guards(holders, men(step))) < victoriesLeft(yield))
-            step = std::max(0, step - kBack);
-        percent = men(step);
+        // So few battles may deceive, and from afar he has read how often he would win.
+        int low = 0, high = kSteps; // steps at which he wins too often, and too seldom
+        for (;;) {
+            const int won = foretell(p.world, own, guards(holders, men(step)));
+            if (won == left) break;
+            (won > left ? low : high) = step;
+            if (high - low < 2) break;
+            step = won > left ? std::min(step + kNear, (step + high) / 2)
+                              : std::max(step - kNear, (low + step) / 2);
+        }
+        percent = men(left == 10 ? std::max(0, step - kNear) : step); // sure is sure
     }
     return guards(holders, percent.asDouble());
 }
 
-SeenFromAfar guardsFromAfar(Player& p, const Army& holders, const std::string& land, int yield) {
+int foretellGuards(Player& p, const Army& holders, const std::string& land, int yield) {
     const Json::Value& percent = known(p, holders, land);
-    if (percent.isNull()) return {guards(holders, kLeast), victoriesLeft(yield)};
-    return {guards(holders, percent.asDouble())};
+    const Army own = fullArmyOf(p);
+    return percent.isNull() ? std::min(victoriesLeft(yield), foretell(p.world, own, guards(holders, kLeast)))
+                            : foretell(p.world, own, guards(holders, percent.asDouble()));
 }
 
-int countVictories(World& world, const Army& own, const Army& foe) {
-    int won = 0;
-    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, foe, false, fate).grade > 0;
-    return won;
+int foretell(World& world, const Army& own, const Army& foe) {
+    constexpr size_t kMost = 10'000; // remembered
+    const size_t armies = std::hash<std::string>()(writeJson(own) + writeJson(foe));
+    if (const auto known = world.foretold.find(armies); known != world.foretold.end()) return known->second;
+    if (world.foretold.size() >= kMost) world.foretold.clear();
+    return world.foretold[armies] = guess(world, own, foe, INT_MAX);
 }
 
-int foretell(World& world, const Army& own, const Army& foe, int battles) {
+int guess(World& world, const Army& own, const Army& foe, int battles) {
+    constexpr int kClear = 60; // where so many end alike, the others would, too
     Json::Value report;
     report["aad"] = own;
     report["dad"] = foe;
@@ -91,8 +104,13 @@ int foretell(World& world, const Army& own, const Army& foe, int battles) {
     FightDuel duel;
     duel.init(report, world.fightTables);
     FightTrials trials(world.fightTables, duel, 0);
-    for (bool goesOn = true; goesOn && battles > 0; --battles) goesOn = trials.fight();
-    return inTen(trials.getRecord(0).getChance());
+    const FightTrials::Record& record = trials.getRecord(0);
+    const auto isClear = [&] {
+        return record.fights >= kClear && (!record.won || record.won == record.fights);
+    };
+    while (record.fights < battles && !isClear() && trials.fight()) {
+    }
+    return inTen(record.getChance());
 }
 
 } // namespace practice

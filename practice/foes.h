@@ -3,8 +3,6 @@
 
 #include "practice/battles.h"
 
-#include <climits>
-
 namespace practice {
 
 // The battle that a player would fight now against this army: a report of which nothing has happened yet.
@@ -17,18 +15,15 @@ Army garrisonOf(World& world, int id); // of a lord or a player, as it stands wh
 // percent of the best.
 Army guardsOf(Player& player, const Army& holders, const std::string& land, int yield);
 
-// The same from afar. To choose their men takes long: until he has met them they are as few as they may be,
-// and leave him no more than so many victories of ten.
-struct SeenFromAfar {
-    Army army;
-    int victories = 10;
-};
-SeenFromAfar guardsFromAfar(Player& player, const Army& holders, const std::string& land, int yield);
+// How many of ten battles he would win against them. To choose their men takes long: that is done when he
+// meets them, and such that this comes true.
+int foretellGuards(Player& player, const Army& holders, const std::string& land, int yield);
 
-// How many of ten battles an army would win there. It always is the same for the same armies.
-int countVictories(World& world, const Army& own, const Army& foe);
+// How many of ten battles an army would win there, as clients tell it before the battle: so a map promises
+// what the window behind it says. It is remembered.
+int foretell(World& world, const Army& own, const Army& foe);
 
-// The same as clients tell it before a battle, if it is as many battles as they try.
-int foretell(World& world, const Army& own, const Army& foe, int battles = INT_MAX);
+// By only so many battles, for who compares many armies.
+int guess(World& world, const Army& own, const Army& foe, int battles);
 
 } // namespace practice

@@ -70,6 +70,7 @@ public:
     std::set<int> present;     // players who are in the game now
     std::set<int> touched;     // players who may have changed since those who play were told
     std::set<int> unsaved;     // and since they were saved
+    std::map<size_t, int> foretold; // battles, see foes.h
 
     // What has changed. False when it can't be written, and then nobody may be told of it.
     bool save() { return save_.add(document, std::exchange(unsaved, {})); }

@@ -122,7 +122,7 @@ TEST(PracticeArena, NobodyStandsBeforeAWall) {
         fillRanks(own);
         int tooStrong = 0, worthATry = 0;
         for (int place = 180; place > 20; place -= 5) { // lords of all manners
-            const int won = countVictories(world, own, world.realm.armyOf(Ladder(world).at(place)));
+            const int won = foretell(world, own, world.realm.armyOf(Ladder(world).at(place)));
             tooStrong += won == 0;
             worthATry += tooStrong && won > 2;
         }

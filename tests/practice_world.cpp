@@ -3,9 +3,12 @@
 #include "practice/messages.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
+#include "rules/battle/FightTrials.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace practice;
 
@@ -290,9 +293,17 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
                {"", messages.leaveFarm, first, LeaveField::Gone}});
 }
 
-// The map's colours are reckoned in haste; whoever opens a mine that looks safe mustn't find it isn't.
-TEST(PracticeWorld, MinesKeepWhatTheMapPromises) {
-    constexpr int kLikely = 7; // victories of ten, which are green
+// Whoever opens a window behind a map finds there what it has promised, also when he has lost men since.
+TEST(PracticeWorld, MapsTellWhatTheirWindowsTell) {
+    World tables({});
+    const auto reckon = [&](const Json::Value& battle) { // as clients do
+        FightDuel duel;
+        EXPECT_TRUE(duel.init(battle, tables.fightTables));
+        FightTrials trials(tables.fightTables, duel, 0);
+        while (trials.fight()) {
+        }
+        return inTen(trials.getRecord(0).getChance());
+    };
     PracticeLord lord;
     lord.edit([](Json::Value& player) {
         merge(player, json::parse(kReady));
@@ -302,15 +313,30 @@ TEST(PracticeWorld, MinesKeepWhatTheMapPromises) {
         for (Json::Value& science : player["science"]["scl"]) science = 30;
         player["science"]["scl"][1] = 10;
     });
-    const Json::Value map = lord.client.ask(messages.mines, "[0]")[0]["svi"];
-    int safe = 0;
-    for (Json::ArrayIndex grid = 0; grid < map.size(); ++grid) {
-        if (map[grid].asInt() < kLikely) continue;
-        ++safe;
-        const Json::Value seen = lord.client.ask(messages.mines, "[0, " + std::to_string(grid) + "]");
-        EXPECT_GE(seen[0]["svi"][grid].asInt(), kLikely) << grid << " looked like " << map[grid].asInt();
+    std::set<int> all;
+    for (const bool isThinned : {false, true}) {
+        if (isThinned)
+            lord.edit([](Json::Value& player) {
+                player["playerInfo"]["sn"] = 0;
+                for (Json::Value& hero : player["general"]["agl"]) hero["scn"] = hero["scn"].asInt() * 4 / 5;
+            });
+        const Json::Value mines = lord.client.ask(messages.mines, "[0]")[0]["svi"];
+        ASSERT_EQ(mines.size(), 16u);
+        for (int grid = isThinned; grid < 16; grid += 3) {
+            const Json::Value seen = lord.client.ask(messages.mines, list({0, grid}))[0];
+            all.insert(mines[grid].asInt());
+            EXPECT_EQ(reckon(seen["battle"]), mines[grid].asInt()) << "mine " << grid << isThinned;
+        }
+        int castles = 0;
+        for (const Json::Value& castle : lord.client.ask(messages.castlesOfCity, "[201, 0]")[2]["lpl"]) {
+            if (!castle.isMember("vi") || castles++ % 3) continue;
+            const Json::Value seen =
+                lord.client.ask(messages.castlesOfCity, list({201, 0, castle["pi"].asInt()}))[2];
+            all.insert(castle["vi"].asInt());
+            EXPECT_EQ(reckon(seen["battle"]), castle["vi"].asInt()) << castle["nn"].asString() << isThinned;
+        }
     }
-    EXPECT_GT(safe, 5);
+    EXPECT_GT(all.size(), 4u) << "some are harder than others";
 }
 
 TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {

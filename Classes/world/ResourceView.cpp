@@ -75,9 +75,9 @@ const std::vector<int>& victories(enResType type) {
     return type == Farmland ? resources()->getFarmVictories() : resources()->getMineVictories();
 }
 
-const char* colourOf(enResType type, size_t grid) { // by the chances of an attack
+int victoriesAt(enResType type, int grid) { // -1: nobody has reckoned
     const std::vector<int>& known = victories(type);
-    return grid < known.size() && known[grid] >= 0 ? chancesColour(known[grid]) : "color_white";
+    return size_t(grid) < known.size() ? known[size_t(grid)] : -1;
 }
 
 } // namespace
@@ -175,7 +175,8 @@ void ResourceCell::update() {
     if (isOwn(holding)) add(this, arrow(), {.at = {4, 62}, .z = 1});
 }
 
-// Below its picture: who holds it, and what it yields in a day.
+// Below its picture: how many of ten attacks he would win, what it yields in a day, and who holds it. Neither
+// their level nor their number says how strong they are there.
 Node* ResourceCell::createWords(double rate) const {
     constexpr float kWidth = 98, kMargin = 6, kHeight = 40, kIcon = 15; // its neighbours stand near
     const ResGridInfo* const holding = holdingOf(type_, grid_);
@@ -184,9 +185,8 @@ Node* ResourceCell::createWords(double rate) const {
         return label(words, {.size = "size16px", .colour = colour});
     };
     std::vector<Node*> facts;
-    if (!holder.empty() && !isOwn(holding))
-        facts.push_back(write(text("CityPanelView_Level") + convertToString(holding->getHolder().getLevel()),
-                              colourOf(type_, size_t(grid_))));
+    if (const int won = victoriesAt(type_, grid_); won >= 0)
+        facts.push_back(write(formatString("%d/10", won), chancesColour(won)));
     Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
     good->setScale(kIcon / good->getContentSize().width);
     facts.push_back(good);
@@ -196,7 +196,6 @@ Node* ResourceCell::createWords(double rate) const {
     Node* const worth = fitWidth(line(facts, 3), kWidth);
     const char* const colour = isOwn(holding)           ? "yellow_3"
                                : isOfHisLegion(holding) ? "color_blue1"
-                               : holder.empty()         ? colourOf(type_, size_t(grid_))
                                                         : "color_white";
     Node* const name =
         fitWidth(write(holder.empty() ? text("ResourceView_Bandits") : holder, colour), kWidth);

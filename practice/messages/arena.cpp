@@ -289,7 +289,7 @@ Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& pla
     for (size_t i = 0; i < rivals.size(); ++i) {
         const int chances = kSure - (kSure - kBold) * int(i) / std::max(1, int(rivals.size()) - 1);
         const int steps = findLastStep(int((kMost - kLeast) / kStep), chances, [&](int step, int duels) {
-            return foretell(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * step), duels);
+            return guess(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * step), duels);
         });
         men[std::to_string(rivals[i])] = kLeast + kStep * steps;
     }
@@ -399,7 +399,7 @@ void climbInArena(Player& p) {
     const Army own = armyOf(p.world, p.id, p.now);
     const auto isEasy = [&](int place) {
         const int rival = Ladder(p.world).at(place);
-        return foretell(p.world, own, armyOf(p.world, rival, p.now), kTried) >= kSure;
+        return guess(p.world, own, armyOf(p.world, rival, p.now), kTried) >= kSure;
     };
     for (int place = Ladder(p.world).placeOf(p.id); place > 1;) {
         const std::vector<int> above = targetsOf(Ladder(p.world), place);

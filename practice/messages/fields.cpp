@@ -162,34 +162,20 @@ Army defendersOf(Player& p, const Grid& at, const Json::Value& holding) {
     return isGuarded(p, at, holding) ? guardsOf(p, holders, at.land(), worthOf(p.world, at)) : holders;
 }
 
-// How many of ten attacks he would win there; null as long as nobody has reckoned with these armies.
-Json::Value& victoriesAt(Player& p, const Grid& at, const Army& own, const Army& foe) {
-    const Json::UInt64 armies = std::hash<std::string>()(writeJson(own) + writeJson(foe));
-    Json::Value& known = p.state["fieldChances"][at.name()];
-    if (known["armies"] != armies) {
-        known = Json::objectValue;
-        known["armies"] = armies;
-    }
-    return known["vi"];
+int foretellAt(Player& p, const Grid& at, const Json::Value& holding) {
+    const Army holders = holdersOf(p, at, holding);
+    return isGuarded(p, at, holding) ? foretellGuards(p, holders, at.land(), worthOf(p.world, at))
+                                     : foretell(p.world, fullArmyOf(p), holders);
 }
 
-int foretellAt(Player& p, const Grid& at, const Army& own, const Json::Value& holding) {
-    constexpr int kFromAfar = 20; // battles: there are sixteen grids to a map
-    SeenFromAfar foe{holdersOf(p, at, holding)};
-    if (isGuarded(p, at, holding)) foe = guardsFromAfar(p, foe.army, at.land(), worthOf(p.world, at));
-    Json::Value& known = victoriesAt(p, at, own, foe.army);
-    if (known.isNull()) known = foretell(p.world, own, foe.army, kFromAfar);
-    return std::min(foe.victories, known.asInt());
-}
-
-// At each grid; -1 where he is at home.
+// How many of ten attacks he would win at each grid; -1 where he is at home.
 Json::Value chancesAt(Player& p, int page) {
-    const Army own = fullArmyOf(p);
+    const bool isAnybodyThere = !armyOf(p).troops.empty();
     Json::Value chances = Json::arrayValue;
-    for (int grid = 0; !own.troops.empty() && grid < ResourceUtil::GRIDS; ++grid) {
+    for (int grid = 0; isAnybodyThere && grid < ResourceUtil::GRIDS; ++grid) {
         const Grid at{p.info.city, page, grid};
         const Json::Value holding = holdingOf(p.world, at);
-        chances.append(holding["pi"] == p.id ? -1 : foretellAt(p, at, own, holding));
+        chances.append(holding["pi"] == p.id ? -1 : foretellAt(p, at, holding));
     }
     return chances;
 }
@@ -218,15 +204,13 @@ bool isThere(const Grid& at) {
            at.page < std::max(1, ResourceUtil::getCitySliverMinePageNum(at.city));
 }
 
-// Whoever names a grid as well hears of the battle that he would fight there now. From then on the map tells
-// the chances that he has been told there.
+// Whoever names a grid as well hears of the battle that he would fight there now.
 Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     const Grid at{p.info.city, page, grid.value_or(-1)};
     const Json::Value holding = isThere(at) ? holdingOf(p.world, at) : Json::Value();
     if (!isThere(at) || holding["pi"] == p.id) return show(p, page);
     const int kind = at.isFarm() ? FightDuel::Farm : FightDuel::Mine;
-    const Army own = fullArmyOf(p), foe = defendersOf(p, at, holding);
-    if (!own.troops.empty()) victoriesAt(p, at, own, foe) = foretell(p.world, own, foe);
+    const Army foe = defendersOf(p, at, holding);
     Reply shown = show(p, page);
     Json::Value& battle = shown.msg[0]["battle"];
     battle = battleAhead(p, foe, kind, at.grid);

@@ -241,7 +241,7 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         const int kingdom = castle["kid"].asInt();
         if (p.info.kingdom < 0 || kingdom < 0 || p.info.kingdom == kingdom || own.troops.empty()) continue;
         const Army garrison = garrisonAgainst(p, castles[place], castle["lv"].asInt());
-        castle["vi"] = countVictories(p.world, own, garrison);
+        castle["vi"] = foretell(p.world, own, garrison);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
         if (lord != castles[place]) continue;
         shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
