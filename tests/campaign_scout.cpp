@@ -339,6 +339,16 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     player.outlook();
     EXPECT_FALSE(player.host.stage.sees("100% of them")) << "all foes would still stand";
     player.save("scout_called_up");
+
+    // What his move has changed stands beside them, and is as easily read.
+    constexpr Point kFront{546, 220}, kLower{434, 87};
+    player.host.stage.drag(kFront, kLower);
+    player.outlook();
+    const Node* change = player.host.stage.find("Better: ");
+    if (!change) change = player.host.stage.find("Worse: ");
+    ASSERT_TRUE(change);
+    EXPECT_GT(change->getScale(), 0.85f);
+    player.save("scout_gaps_moved");
 }
 
 // How strong an elite is he finds out in battle; until then he has only what he reads and sees.

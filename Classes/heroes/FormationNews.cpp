@@ -41,6 +41,7 @@ void FormationNews::write(const std::string& words, float top) {
 void FormationNews::showBattle(const FormationChange::News& change, const std::string& words,
                                int64_t missing) {
     constexpr float kLine = 24, kButton = 0.62f;
+    constexpr float kGaps = 96, kTwoLines = 44; // as what his last move has changed beside them
     clear();
     Node* call = nullptr;
     float top = kTop, room = kWidth;
@@ -49,20 +50,22 @@ void FormationNews::showBattle(const FormationChange::News& change, const std::s
         call->setScale(kButton);
         giveName(call, "call up");
         const Size size = call->getContentSize() * kButton;
-        Node* const gaps = fitWidth(
-            label(text("ArmyFormationView_Gaps", missing), {.size = "size8", .colour = "red_2"}), 130);
+        const Style style{.size = "size8", .colour = "red_2", .box = {kGaps, 0}};
+        Node* const gaps = fitHeight(label(text("ArmyFormationView_Gaps", missing), style), kTwoLines);
         Node* const both = line({gaps, call}, 8);
         room -= both->getContentSize().width + 8;
         add(page_, both, {.at = {kLeft + kWidth, top - size.height / 2}, .anchor = MiddleRight});
-        top -= size.height;
+        top -= change.words.empty() ? size.height : kTwoLines;
     }
     if (!change.words.empty()) {
         const Style style{.size = "size8",
                           .colour = change.gain > 0   ? "color_green1"
                                     : change.gain < 0 ? "color_red2"
-                                                      : "color_yellow1"};
-        add(page_, fitWidth(label(change.words, style), room), startingAt(kLeft, kTop - kLine / 2));
+                                                      : "color_yellow1",
+                          .box = {room, 0}};
         if (!call) top -= kLine;
+        add(page_, fitHeight(label(change.words, style), kTop - top),
+            {.at = {kLeft, kTop}, .anchor = UpLeft});
     }
     write(words, top);
 }
