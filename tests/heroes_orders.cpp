@@ -74,6 +74,8 @@ TEST(Orders, knowWhereHeHasStoodBetter) {
         {"a few men here", {5, 1, 3}, {{0, kOther, {5, 1, 4}}}, &kOther, false},
         {"a few men elsewhere", {5, 1, 3}, {{0, kNow, {5, 1, 3}}, {1, kOther, {5, 1, 4}}}, nullptr, false},
         {"a battle elsewhere", {5, 1, 3}, {{0, kNow, {5, 1, 3}}, {1, kOther, {6, 1, 3}}}, &kOther, false},
+        {"a battle for more men", {8, 4, 14}, {{0, kOther, {9, 4, 13}}}, nullptr, false},
+        {"two battles for more men", {7, 4, 14}, {{0, kOther, {9, 4, 13}}}, &kOther, false},
         {"the best of all", {5, 1, 3}, {{0, kOther, {6, 1, 3}}, {2, kThird, {8, 2, 3}}}, &kThird, false},
         {"more men in the same order", {5, 1, 3}, {{0, kNow, {8, 2, 3}}}, nullptr, false},
         {"more than ever", {9, 2, 5}, {{0, kOther, {6, 1, 3}}}, nullptr, true},

@@ -26,13 +26,15 @@ bool FreeOrder::isKnown(const FightDuel& duel) {
 }
 
 bool FreeOrder::seek() {
-    if (found_) return found_->fight() || keep();
+    if (found_) return found_->fight() || lookAround() || keep();
     if (changes_.fight() || (search_ && search_->fight())) return true;
-    if (search_)
+    if (search_) {
         take(search_->getArmy(), search_->getRecord(), formation_);
-    else
+    } else {
         take(changes_.getArmy(changes_.getBest()), changes_.getRecord(changes_.getBest()),
              changes_.getFormation(changes_.getBest()));
+        KnownChoices::shared()->about(choice_).around = placesOf(duel_.armies[0]);
+    }
     if (!seekInNext()) choose(placesOf(best_), bestIn_);
     return true;
 }
@@ -86,6 +88,17 @@ bool FreeOrder::isAnyoneSure() const {
         if (record.fights >= kFew && record.getChance() >= kSure) return true;
     }
     return false;
+}
+
+bool FreeOrder::lookAround() {
+    const bool isDone = KnownChoices::shared()->about(choice_).around == placesOf(duel_.armies[0]);
+    if (isDone || getPresent().getScore() < getRecord().getScore()) return false;
+    best_ = found_->getArmy(0);
+    record_ = getPresent();
+    bestIn_ = gameWorld()->getModelFormation()->getDefaultId();
+    formations_.clear();
+    found_.reset();
+    return true;
 }
 
 bool FreeOrder::keep() const {

@@ -1,5 +1,6 @@
 // The best order that costs nothing, in any formation. Whoever promises one asks here, and then Formation
-// hints at the same one: so both name the same chances. It is sought once, however he stands.
+// hints at the same one: so both name the same chances. It is sought once, however he stands; but whoever has
+// found one as good himself hears of what a single change would still bring there.
 //
 //     FreeOrder order(duel);   // with his heroes as they stand
 //     while (order.seek()) {}  // or a few battles a frame
@@ -33,6 +34,7 @@ private:
     bool seekInNext(); // formation; false after the last one
     void take(const FightArmy& army, const FightTrials::Record& record, int formation);
     void choose(const ModelFormation::Places& places, int formation);
+    bool lookAround(); // where he stands now; false when that has been done, or another order is better
     bool keep() const; // for all who ask again
 
     const FightDuel duel_;

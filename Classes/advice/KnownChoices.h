@@ -15,6 +15,7 @@ public:
     };
     struct Known {
         std::optional<Order> best;      // once FreeOrder.h has sought it
+        ModelFormation::Places around;  // where he stood when it last tried each single change
         std::optional<bool> isSolvable; // once Riddle.h knows
     };
     static KnownBattles::Numbers choiceOf(const FightDuel& duel);

@@ -256,7 +256,7 @@ void FormationOrder::judge(const Outlook& outlook) {
     const bool isProgress = tried_.judge(now, findBestOfEach(outlook));
     const Best* const here = findBest(now.formation);
     const auto then = recallBest(now.formation, outlook);
-    if (!here || here->places == now.places || (then && *then < now.prospect))
+    if (!here || here->places == now.places || (then && now.prospect.isBetterThan(*then)))
         knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places};
     const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson() &&
                          model()->getAdvisedAgainst() != nameOfFoe(); // he has read it after his defeat
@@ -338,7 +338,7 @@ void FormationOrder::leave(const Outlook& outlook) const {
     if (!best) return;
     const auto now = outlook.recall(model()->getBattle(), getPlacesIn(formation)),
                then = recallBest(formation, outlook);
-    if (now && then && *then > *now) OwnTries::shared()->standAgain(formation, best->places);
+    if (now && then && then->isBetterThan(*now)) OwnTries::shared()->standAgain(formation, best->places);
 }
 
 void FormationOrder::standAsAdvised() {

@@ -18,8 +18,8 @@ KnownOrder findBest(const std::vector<KnownOrder>& orders, int formation) {
 
 bool TriedOrders::judge(const KnownOrder& now, const std::vector<KnownOrder>& orders) {
     const KnownOrder best = findBest(orders, now.formation);
-    const bool isBetter = best.formation == now.formation ? best.prospect > now.prospect
-                                                          : best.prospect.isSeenAbove(now.prospect);
+    const bool isBetter = best.prospect.isBetterThan(now.prospect) &&
+                          (best.formation == now.formation || best.prospect.isSeenAbove(now.prospect));
     judged_ = now;
     better_.reset();
     if (isBetter && best.places != now.places) better_ = best;

@@ -59,6 +59,11 @@ struct Prospect {   // of an order against them, in the numbers that he sees
             stars > before.stars || (stars == before.stars && spared >= before.spared + kMen);
         return won >= before.won + kMuch || (won >= before.won && before.stars > 0 && sparesMen);
     }
+    // One victory more is no gain where each of them costs more men.
+    bool isBetterThan(const Prospect& before) const {
+        constexpr int kMuch = 2;
+        return *this > before && (won >= before.won + kMuch || spared >= before.spared);
+    }
     bool isSeenAbove(const Prospect& before) const { // a few men more or less look much the same
         return std::pair(won, stars) > std::pair(before.won, before.stars) || isWorthAWord(before);
     }
