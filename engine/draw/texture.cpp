@@ -9,6 +9,7 @@
 #include <GLES2/gl2.h>
 #include <SDL_image.h>
 #include <png.h>
+#include <webp/decode.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -23,21 +24,29 @@ namespace engine {
 
 namespace {
 
+// Straight to where it stays: fresh memory for a large picture takes about as long as reading it.
 Image decode(const std::string& data) {
-    constexpr uint32_t kForm = SDL_PIXELFORMAT_RGBA32;
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
-    if (surface && surface->format->format != kForm) { // sheets have it, and are too large for one more copy
-        SDL_Surface* const read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, kForm, 0));
+    Image image;
+    const auto makeRoom = [&](int width, int height) {
+        image = {width, height, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)};
+    };
+    const auto* const bytes = reinterpret_cast<const uint8_t*>(data.data());
+    int width = 0, height = 0;
+    if (WebPGetInfo(bytes, data.size(), &width, &height)) {
+        makeRoom(width, height);
+        if (!WebPDecodeRGBAInto(bytes, data.size(), image.pixels.data(), image.pixels.size(), 4 * width))
+            return {};
+    } else {
+        SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
+        if (!read) return {};
+        makeRoom(read->w, read->h);
+        SDL_Surface* const pixels = SDL_CreateRGBSurfaceWithFormatFrom(
+            image.pixels.data(), read->w, read->h, 32, 4 * read->w, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetSurfaceBlendMode(read, SDL_BLENDMODE_NONE);
+        SDL_BlitSurface(read, nullptr, pixels, nullptr);
+        SDL_FreeSurface(pixels);
         SDL_FreeSurface(read);
     }
-    if (!surface) return {};
-    Image image{surface->w, surface->h, {}};
-    image.pixels.reserve(size_t(image.width) * size_t(image.height) * 4);
-    for (int y = 0; y < image.height; ++y) {
-        const uint8_t* const row = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-        image.pixels.insert(image.pixels.end(), row, row + size_t(image.width) * 4);
-    }
-    SDL_FreeSurface(surface);
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
         uint8_t* const pixel = &image.pixels[i];
         const unsigned alpha = pixel[3];
