@@ -81,6 +81,7 @@ public:
     }
     std::vector<int> armies(int map) const {
         std::vector<int> ids;
+        if (!page(map)) return ids; // the neighbours come a moment later
         for (const Ref<Node>& army : onRoad(map)) ids.push_back(army->getTag());
         std::ranges::sort(ids); // the next one lies above its neighbours
         return ids;

@@ -31,6 +31,10 @@ const ModelWarpathMapRaw& rowOf(int map) {
     return gameWorld()->getModelWarpath()->getWarpathRaw(map);
 }
 
+int furthestMap() {
+    return ModelWarpath::getMapByGameStep(player()->getGameStep());
+}
+
 float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
 }
@@ -109,7 +113,7 @@ Point MapPage::placeOf(const ModelWarpathArmyRaw& army) const {
 // Whatever host may still roam there: that one waits for many lords.
 bool MapPage::isWon() const {
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
-    if (map_ < ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep())) return true;
+    if (map_ < furthestMap()) return true;
     return campaign->isMapExist(map_) &&
            std::ranges::all_of(rowOf(map_).getArmyRawList(), [&](const auto& army) {
                return army.getType() == campaign::kLegion ||
@@ -207,13 +211,16 @@ void MapPage::tellOfPeace() {
 // --- the armies
 
 void MapPage::updateTroolList() {
-    const ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     if (isNewsOfPeaceDue()) {
         constexpr float kGlance = 0.5f; // a window may follow another one
         schedule({this, &MapPage::tellOfPeace}, kGlance);
     }
     if (isWon() || campaign->isMapExist(map_)) bringPeace();
-    if (!campaign->isMapExist(map_)) return;
+    if (!campaign->isMapExist(map_)) {
+        if (map_ <= furthestMap()) campaign->wantMap(map_);
+        return;
+    }
     if (!isWon()) settings().setBool(warKey(map_), true);
     const ModelWarpathMap& map = campaign->getMapById(map_);
     const auto& armies = rowOf(map_).getArmyRawList();

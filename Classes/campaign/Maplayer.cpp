@@ -53,30 +53,33 @@ MapPage* Maplayer::pageOf(int map) const {
     return getChildByTag<MapPage>(kPages + map);
 }
 
-// The present map and its neighbours; pages that stay keep their armies and their place.
+// The present map at once; its neighbours, whose pictures are as large, before he can turn to them. Pages
+// that stay keep their armies and their place.
 void Maplayer::updateMaps() {
+    constexpr float kMoment = 0.2f;
     const std::vector<Ref<Node>> pages = getChildren();
     for (const Ref<Node>& page : pages) {
         if (std::abs(page->getTag() - kPages - map_) > 1) removeChild(page);
     }
-    for (int map = std::max(0, map_ - 1); map <= std::min(ModelWarpath::kLastMap, map_ + 1); ++map) {
-        if (!pageOf(map)) addChild(MapPage::create(map), 0, kPages + map);
-        MapPage* const page = pageOf(map);
-        page->setPosition(adapterGetdScnVisibleOrigin().x + pageWidth() * float(map - map_),
-                          page->getPosition().y);
-    }
+    addPages(0);
     updateModel();
+    scheduleOnce({this, &Maplayer::addPages, 1}, kMoment);
     SFGameSimulator::sendLocal(LocalMessage::ShowMap, map_);
 }
 
-void Maplayer::updateModel() {
-    for (const Ref<Node>& page : getChildren()) {
-        const int map = page->getTag() - kPages;
-        if (gameWorld()->getModelWarpath()->isMapExist(map))
-            static_cast<MapPage*>(page.get())->updateTroolList();
-        else if (map <= furthestMap())
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
+void Maplayer::addPages(int around) {
+    for (int map = std::max(0, map_ - around); map <= std::min(ModelWarpath::kLastMap, map_ + around);
+         ++map) {
+        if (!pageOf(map)) addChild(MapPage::create(map), 0, kPages + map);
     }
+    for (const Ref<Node>& page : getChildren())
+        page->setPosition(adapterGetdScnVisibleOrigin().x +
+                              pageWidth() * float(page->getTag() - kPages - map_),
+                          page->getPosition().y);
+}
+
+void Maplayer::updateModel() {
+    for (const Ref<Node>& page : getChildren()) static_cast<MapPage*>(page.get())->updateTroolList();
 }
 
 void Maplayer::receiveMap(SFActionEvent* event) {
@@ -122,6 +125,7 @@ void Maplayer::slideTo(int map) {
     if (isClosed && map <= ModelWarpath::kLastMap) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
     target_ = map < 0 || isClosed ? map_ : map;
     if (target_ != map_) Flourish::end(); // it speaks of this one
+    addPages(1);
     runAction(act::sequence(act::easeOut(act::moveTo(kSeconds, {pageWidth() * float(map_ - target_), 0}), 3),
                             act::call({this, &Maplayer::arrive})));
 }
@@ -155,6 +159,7 @@ void Maplayer::ccTouchMoved(Touch* touch) {
     if (way_ == Nowhere) {
         if (std::abs(way.x) <= kTapReach && std::abs(way.y) <= kTapReach) return;
         way_ = std::abs(way.x) > std::abs(way.y) ? Sideways : UpAndDown;
+        addPages(1);
     }
     if (way_ == UpAndDown) {
         MapPage* const page = pageOf(map_);

@@ -31,6 +31,7 @@ private:
 
     MapPage* pageOf(int map) const; // or nothing: only the neighbours are there
     void updateMaps();
+    void addPages(int around); // so many on each side of the present one
     void updateModel();
     void receiveMap(SFActionEvent* event);
     void receiveTurn(SFActionEvent* event);

@@ -61,9 +61,13 @@ void ModelWarpath::processActionEvent(SFActionEvent* event) {
     }
 }
 
-void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
-    ModelWarpathMap* const map = getWarpathMapList().find(mapId);
-    if (!map && missing_.insert(mapId).second) // of its other armies only the server knows
+void ModelWarpath::wantMap(int mapId) {
+    if (!isMapExist(mapId) && missing_.insert(mapId).second)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, mapId);
+}
+
+void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
+    wantMap(mapId); // of its other armies only the server knows
+    ModelWarpathMap* const map = getWarpathMapList().find(mapId);
     if (!map || map->getDefeatedArmy().upsert(*map, army, armyId)) lastestDefeatedArmyId_ = armyId;
 }

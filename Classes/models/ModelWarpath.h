@@ -99,6 +99,7 @@ public:
     static constexpr int kLastMap = 16;
     static int getMapByGameStep(int step) { return std::clamp(step / 1000, 0, kLastMap); } // the furthest map
     void requestStoryMap(int mapId) { request(messages.campaignMap, mapId); }
+    void wantMap(int mapId); // asks for one that isn't there, once
 
     const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }
     // The army whose defeat opens the tavern and the sciences, or the world.

@@ -318,8 +318,7 @@ void askWhatIsWorthwhile() {
     if (player()->getGameStep() >= opening::kWorld)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.world);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.taxes);
-    if (const int map = lastMapWon(); map >= 0 && !gameWorld()->getModelWarpath()->isMapExist(map))
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
+    if (const int map = lastMapWon(); map >= 0) gameWorld()->getModelWarpath()->wantMap(map);
     if (player()->getLevel() >= opening::kArena)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
     if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1) // or he waits for an answer
