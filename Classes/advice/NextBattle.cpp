@@ -178,8 +178,7 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
     constexpr int kWithEase = 3; // stars
     constexpr size_t kMost = 4;
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    const ModelWarpathMap& map =
-        campaign->getMapById(ModelWarpath::getMapByGameStep(player()->getGameStep()));
+    const ModelWarpathMap& map = campaign->getMapById(campaign->getFurthestMap());
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     std::vector<std::pair<int, const ModelWarpathArmyRaw*>> armies; // by the merit that they bring
     for (const ModelWarpathDefeated& beaten : map.getDefeatedArmy()) {
@@ -201,21 +200,14 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
 int findNextArmy() {
     const ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
-    const auto& armies = map.getMapRaw().getArmyRawList();
-    const size_t next = map.getNextPlace();
-    const bool isFinished = map.isDefeated(map.getMapRaw().getCompleteKeyArmyId());
-    if (isFinished || next >= armies.size()) return 0;
-    return armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId();
+    return map.isDefeated(map.getMapRaw().getCompleteKeyArmyId()) ? 0 : map.getNextFoe();
 }
 
 int findNextOnRoad() {
-    ModelWarpath* const roads = gameWorld()->getModelWarpath();
-    const int step = player()->getGameStep(), map = ModelWarpath::getMapByGameStep(step);
-    if (step < opening::kSciences || !roads->isMapExist(map)) return 0;
-    const auto& armies = roads->getWarpathRaw(map).getArmyRawList();
-    const size_t next = roads->getMapById(map).getNextPlace();
-    return next < armies.size() && armies.at(next).getType() != campaign::kLegion ? armies.at(next).getId()
-                                                                                  : 0;
+    const ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const int map = campaign->getFurthestMap();
+    if (player()->getGameStep() < opening::kSciences || !campaign->isMapExist(map)) return 0;
+    return campaign->getMapById(map).getNextFoe();
 }
 
 Advice findRival(const FightArmy& victor) {

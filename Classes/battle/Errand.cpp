@@ -1,6 +1,5 @@
 #include "Classes/battle/Errand.h"
 
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -64,7 +63,5 @@ void Errand::showArmy(float dt) {
 void Errand::turnToFront(float dt) {
     if (!isCalled(dt)) return;
     removeFromParent();
-    SFGameSimulator::sendLocal(
-        LocalMessage::TurnToMap,
-        ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()), true);
+    SFGameSimulator::sendLocal(LocalMessage::TurnToMap, ModelWarpath::getFurthestMap(), true);
 }

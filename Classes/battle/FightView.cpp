@@ -306,7 +306,7 @@ void FightView::showResult() {
 void FightView::offerNext(FightResult* result, bool hasLesson) {
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     const int map = campaign->getRivalMap(), next = findNextArmy();
-    const int front = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    const int front = ModelWarpath::getFurthestMap();
     if (hasLesson)
         result->offerNext(text("FightView_GoOn"), {this, &FightView::back});
     else if (next)

@@ -31,10 +31,6 @@ const ModelWarpathMapRaw& rowOf(int map) {
     return gameWorld()->getModelWarpath()->getWarpathRaw(map);
 }
 
-int furthestMap() {
-    return ModelWarpath::getMapByGameStep(player()->getGameStep());
-}
-
 float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
 }
@@ -113,7 +109,7 @@ Point MapPage::placeOf(const ModelWarpathArmyRaw& army) const {
 // Whatever host may still roam there: that one waits for many lords.
 bool MapPage::isWon() const {
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
-    if (map_ < furthestMap()) return true;
+    if (map_ < campaign->getFurthestMap()) return true;
     return campaign->isMapExist(map_) &&
            std::ranges::all_of(rowOf(map_).getArmyRawList(), [&](const auto& army) {
                return army.getType() == campaign::kLegion ||
@@ -218,7 +214,7 @@ void MapPage::updateTroolList() {
     }
     if (isWon() || campaign->isMapExist(map_)) bringPeace();
     if (!campaign->isMapExist(map_)) {
-        if (map_ <= furthestMap()) campaign->wantMap(map_);
+        if (map_ <= campaign->getFurthestMap()) campaign->wantMap(map_);
         return;
     }
     if (!isWon()) settings().setBool(warKey(map_), true);
@@ -236,7 +232,7 @@ void MapPage::updateTroolList() {
     const size_t next = map.getNextPlace();
     if (next >= armies.size()) return showChance(0);
     addDefeated(next, Next);
-    showChance(armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId());
+    showChance(map.getNextFoe());
     const int last = next > 0 ? armies.at(next - 1).getId() : campaign::getStepBefore(map_);
     if (next + 1 < armies.size() && armies.at(next + 1).getVisiableKeyArmyId() <= last)
         addDefeated(next + 1, Beyond);

@@ -20,10 +20,6 @@ namespace {
 
 constexpr int kPages = 100; // tags
 
-int furthestMap() {
-    return ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
-}
-
 float pageWidth() {
     return adapterGetVisibleSize().width;
 }
@@ -96,7 +92,7 @@ void Maplayer::moveToLeft(bool next) {
 
 void Maplayer::turnTo(int map) {
     arrive();
-    target_ = std::clamp(map, 0, furthestMap());
+    target_ = std::clamp(map, 0, ModelWarpath::getFurthestMap());
     if (target_ != map_) Flourish::end();
     arrive();
 }
@@ -121,7 +117,7 @@ void Maplayer::goOn() {
 
 void Maplayer::slideTo(int map) {
     constexpr float kSeconds = 0.5f;
-    const bool isClosed = map > furthestMap();
+    const bool isClosed = map > ModelWarpath::getFurthestMap();
     if (isClosed && map <= ModelWarpath::kLastMap) FlyWordView::showFlyWord("WarpathView_NotBeatArmy");
     target_ = map < 0 || isClosed ? map_ : map;
     if (target_ != map_) Flourish::end(); // it speaks of this one

@@ -36,10 +36,6 @@ namespace {
 enum Tags { kClock = 0, kCaption = 1, kClear = 30, kNext = 301, kLast, kOrders, kTitle, kHistory };
 constexpr int kWindows = 10; // z
 
-int furthestMap() {
-    return ModelWarpath::getMapByGameStep(player()->getGameStep());
-}
-
 bool isStoryRead(int map) {
     return GuideProgressMgr::shared()->getIsFinish(convertToString(map), GuideProgressMgr::Story);
 }
@@ -53,7 +49,7 @@ const CDinfo* cooldown() {
 bool WarpathView::init() {
     if (!CCWinForm::init()) return false;
     gameWorld()->getModelWarpath()->getWarpathMapList().clear(); // the server tells of all of them afresh
-    const int furthest = furthestMap();
+    const int furthest = ModelWarpath::getFurthestMap();
     const int last = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);
     map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));
     buildFrame();
@@ -146,7 +142,7 @@ void WarpathView::tellHistory() {
 }
 
 void WarpathView::goToFront() {
-    map_->turnTo(furthestMap());
+    map_->turnTo(ModelWarpath::getFurthestMap());
 }
 
 void WarpathView::showMap() {
@@ -154,9 +150,9 @@ void WarpathView::showMap() {
     const int map = map_->getCurrentMap();
     title_->setString(text(formatString("GameStepDefine_Force%d", map + 1)));
     fitWidth(title_, kPlate);
-    next_->setVisible(map < furthestMap());
+    next_->setVisible(map < ModelWarpath::getFurthestMap());
     last_->setVisible(map > 0);
-    front_->setVisible(map < furthestMap());
+    front_->setVisible(map < ModelWarpath::getFurthestMap());
     chest_->show(map);
 }
 

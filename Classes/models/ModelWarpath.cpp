@@ -26,6 +26,13 @@ size_t ModelWarpathMap::getNextPlace() const {
         armies.begin());
 }
 
+int ModelWarpathMap::getNextFoe() const {
+    const ModelList<ModelWarpathArmyRaw>& armies = getMapRaw().getArmyRawList();
+    const size_t next = getNextPlace();
+    return next < armies.size() && armies.at(next).getType() != campaign::kLegion ? armies.at(next).getId()
+                                                                                  : 0;
+}
+
 ModelWarpath* SFGameWorld::getModelWarpath() {
     return getModel<ModelWarpath, "warpath">(&SFGameWorld::getModelFormation);
 }
@@ -36,7 +43,11 @@ void ModelWarpath::init() {
 
 void ModelWarpath::fetch() {
     requestStoryMap(1);
-    requestStoryMap(getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
+    requestStoryMap(getFurthestMap());
+}
+
+int ModelWarpath::getFurthestMap() {
+    return getMapByGameStep(player()->getGameStep());
 }
 
 const std::string& ModelWarpath::getKeeperOf(int step) {

@@ -84,6 +84,7 @@ public:
     const ModelWarpathMapRaw& getMapRaw() const;
     // Where the next army stands in the map's list: the first one that isn't beaten. Beyond the end: none.
     size_t getNextPlace() const;
+    int getNextFoe() const; // that army's id; 0 when it waits for a team, or there is none
 };
 
 class ModelWarpath : public Model<ModelWarpath> {
@@ -97,7 +98,8 @@ public:
     bool isMapExist(int mapId) const { return getWarpathMapList().has(mapId); }
     const ModelWarpathMap& getMapById(int mapId) const { return getWarpathMapList().get(mapId); }
     static constexpr int kLastMap = 16;
-    static int getMapByGameStep(int step) { return std::clamp(step / 1000, 0, kLastMap); } // the furthest map
+    static int getMapByGameStep(int step) { return std::clamp(step / 1000, 0, kLastMap); }
+    static int getFurthestMap(); // that is open to him
     void requestStoryMap(int mapId) { request(messages.campaignMap, mapId); }
     void wantMap(int mapId); // asks for one that isn't there, once
 

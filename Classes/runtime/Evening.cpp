@@ -64,7 +64,7 @@ std::string tellEvening() {
     };
 
     const Hours& hosts = kEliteHours[1];
-    if (ModelWarpath::getMapByGameStep(player()->getGameStep()) > 0)
+    if (ModelWarpath::getFurthestMap() > 0)
         add(hosts, hosts.begin, text("Evening_Hosts", clockAt(hosts.begin), clockAt(hosts.end)));
     for (const int battle : {0, 1}) {
         const Hours& hours = siege::kInvitations[battle];

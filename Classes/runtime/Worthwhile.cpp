@@ -136,7 +136,7 @@ int countGifts() { // that his city still takes from him today, and he can pay; 
 }
 
 int lastMapWon() { // -1: none
-    return ModelWarpath::getMapByGameStep(player()->getGameStep()) - 1;
+    return ModelWarpath::getFurthestMap() - 1;
 }
 
 // The one that waits at the end of it for a team, as long as he has never beaten it.

@@ -39,7 +39,7 @@ constexpr Style kWords{.font = "font1", .colour = "color_content", .box = {kWidt
 constexpr calendar::Hours kPrizes[] = {{calendar::InWinter, calendar::arena::kLastDay.end, calendar::at(24)}};
 
 void openHosts() { // they wait at the end of the maps that he has won
-    const int front = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    const int front = ModelWarpath::getFurthestMap();
     ActiveOption::openMap(std::max(0, front - 1));
 }
 

@@ -52,7 +52,7 @@ void offerHall(engine::Node* asker, const ui::Text& why) {
     const engine::Weak<CCWinForm> window = dynamic_cast<CCWinForm*>(CCWinForm::around(asker));
     ask(asker, BuildUpgradeTopTip::tipByLevel(player()->getLevel()), {})->setAnswer([window] {
         if (window) window->closeCCWinForm(); // first: nothing leads back to it
-        ActiveOption::openMap(ModelWarpath::getMapByGameStep(player()->getGameStep()));
+        ActiveOption::openMap(ModelWarpath::getFurthestMap());
     });
 }
 
