@@ -184,6 +184,9 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     EXPECT_EQ(tapsAfter(0.2f, here), "");
     EXPECT_EQ(tapsAfter(0, there), "other+ other- ");
     EXPECT_EQ(tapsAfter(0.3f, here), "buy+ buy- ");
+    touches().surprise(buy, 1);
+    EXPECT_EQ(tapsAfter(1.4f, here), "");
+    EXPECT_EQ(tapsAfter(0.2f, here), "buy+ buy- ");
 
     // A drag is no mistake, and neither is what is meant to be pressed fast.
     touches().surprise();

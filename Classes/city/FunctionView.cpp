@@ -272,22 +272,16 @@ void FunctionView::addDebugMenu() {
         {.at = {80, 152}, .z = 1});
 }
 
-// Off the stage all that moves stands still and ends, so it begins anew.
+// Off the stage all that moves stands still and ends, so it begins anew. The arrow that leads home from the
+// world lies over the way back there: one tap too many means neither.
 void FunctionView::onEnter() {
+    constexpr double kMoment = 1.5;
     Layer::onEnter();
     war_->stopAllActions();
     Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
     war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
     showFlame();
-    shownFor_ = 0;
-    scheduleUpdate();
-}
-
-// The arrow that leads home from the world lies over the way back there: one tap too many means neither.
-void FunctionView::update(float seconds) {
-    constexpr float kMoment = 1.5f;
-    shownFor_ += seconds;
-    if (shownFor_ < kMoment) touches().surprise(world_);
+    touches().surprise(world_, kMoment);
 }
 
 // Nobody marches without orders, or where something else comes first. In a lesson only that shines of which

@@ -18,7 +18,6 @@ public:
     ~FunctionView() override;
     bool init() override;
     void onEnter() override;
-    void update(float seconds) override;
 
 private:
     void addFrame();
@@ -40,7 +39,6 @@ private:
 
     std::vector<engine::Ref<engine::Node>> cells_; // with the buttons in the row
     engine::Ref<engine::Node> world_, whisper_;
-    float shownFor_ = 0; // seconds
     engine::Ref<engine::Sprite> war_;
     GoldOffer gold_; // from each login on, on all screens
     ViewNotify notify_;

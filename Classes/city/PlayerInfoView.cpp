@@ -199,8 +199,8 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
-    sinceWindow_ = 0;
-    isClosedByTap_ = true; // the way home from a map lies there, too
+    hasWindow_ = true; // as good as one: the way home from a map lies there, too
+    touchedAt_ = touches().getTime();
     scheduleUpdate();
     waiting_.ask();
 }
@@ -214,16 +214,11 @@ void PlayerInfoView::onExit() {
 // Whoever closes one after the other without haste taps once too often, too, and means neither. The back key
 // closes none of them with a finger.
 void PlayerInfoView::update(float seconds) {
-    constexpr float kMoment = 1.2f; // besides that of a surprise
-    constexpr float kTap = 0.2f;    // so long before this frame it was, however slow that is
-    const bool hasWindow = touches().getUppermostWindow() != nullptr;
-    if (hasWindow)
-        isClosedByTap_ = false;
-    else if (sinceWindow_ == 0)
-        isClosedByTap_ |= touches().getTime() - touchedAt_ - seconds < kTap;
-    sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
-    if (hasWindow || !isClosedByTap_ || sinceWindow_ > kMoment) return;
-    for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
+    constexpr double kMoment = 1.2; // in which he is hasty
+    constexpr double kTap = 0.2;    // so long before this frame it was, however slow that is
+    const bool hadWindow = std::exchange(hasWindow_, touches().getUppermostWindow() != nullptr);
+    if (!hadWindow || hasWindow_ || touches().getTime() - touchedAt_ - seconds >= kTap) return;
+    for (const Ref<Node>& button : underCrosses_) touches().surprise(button, kMoment);
 }
 
 // A quick tap comes and goes within a frame, so that nobody finds a finger there who only looks now and then.

@@ -72,8 +72,7 @@ private:
     std::vector<engine::Ref<CityAction>> sparkles_;
     std::vector<engine::Ref<engine::Node>> underCrosses_; // of windows and of buildings
     bool hasSeenEvents_ = false;                          // since he came
-    float sinceWindow_ = 60;                              // seconds: the last one has closed
-    bool isClosedByTap_ = false;
+    bool hasWindow_ = false;
     double touchedAt_ = -60; // when the latest finger was lifted, wherever it was
     bool isCardOpen_ = false;
     std::set<int> waitingGear_; // of which he has heard

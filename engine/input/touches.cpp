@@ -115,6 +115,7 @@ struct Tap {
 struct News {
     Weak<Node> part;
     double at;
+    double hasty; // seconds from the next picture on, in which nobody looks at it
 };
 
 bool isWithin(const Node* node, const Node* around) {
@@ -265,7 +266,9 @@ struct TouchDispatcher::Impl {
         const double drawnAt = time - seenUntil < kSlow ? seenUntil : time;
         if (changedAt == kNextPicture) changedAt = drawnAt;
         if (hasty > 0) hastyUntil = drawnAt + std::exchange(hasty, 0);
-        for (News& one : news) one.at = std::min(one.at, drawnAt);
+        for (News& one : news) {
+            if (one.at == kNextPicture) one.at = drawnAt + one.hasty;
+        }
         const std::optional<Sight> now = findChange();
         changedAt = getChangedAt(now);
         if (now) tap->there = *now;
@@ -273,7 +276,8 @@ struct TouchDispatcher::Impl {
         if (const Node* const window = uppermostWindow()) {
             for (News& one : news) { // he will see it when that has gone
                 const bool isAround = isWithin(window, one.part);
-                if (one.part && !isAround && one.part->isShown() && one.part->isBehind(window)) one.at = time;
+                if (one.part && !isAround && one.part->isShown() && one.part->isBehind(window))
+                    one.at = std::max(one.at, time);
             }
         }
         std::erase_if(news,
@@ -596,12 +600,13 @@ void TouchDispatcher::surprise(double hasty) {
     impl_->hasty = hasty;
 }
 
-void TouchDispatcher::surprise(Node* part) { // again, if it has just done so
-    const auto known = std::ranges::find(impl_->news, part, [](const News& one) { return one.part.get(); });
-    if (known == impl_->news.end())
-        impl_->news.push_back({part, kNextPicture});
-    else
-        known->at = kNextPicture;
+void TouchDispatcher::surprise(Node* part) {
+    surprise(part, 0);
+}
+
+void TouchDispatcher::surprise(Node* part, double hasty) {
+    std::erase_if(impl_->news, [part](const News& one) { return one.part == part; }); // once more
+    impl_->news.push_back({part, kNextPicture, hasty});
 }
 
 bool TouchDispatcher::isTapping() const {

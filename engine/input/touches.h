@@ -92,7 +92,8 @@ public:
     void surprise();                // what is under the fingers means something else from now on
     void surprise(double hasty);    // and who taps on for so many seconds hasn't looked
     void surprise(Node* part);      // this one does, and all that stands in it
-    bool isTapping() const;         // a finger is down, and may be about to tap
+    void surprise(Node* part, double hasty);
+    bool isTapping() const; // a finger is down, and may be about to tap
     Node* getUppermostWindow() const;
     bool isCurtainDown() const;
 
