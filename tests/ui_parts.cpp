@@ -3,6 +3,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Routine.h"
 #include "Classes/ui/SFButton.h"
 #include "Classes/ui/SFCapInsetMgr.h"
 #include "Classes/ui/SFFontManager.h"
@@ -263,4 +264,17 @@ TEST(UiParts, captionsFitTheirButtons) {
     add(host.window(), textButton("AccountViewMgr_RegisterNewAccount", {}), {480, 100});
     EXPECT_LE(wide->getCaption()->getBoundingBox().size.width, 0.86f * wide->getContentSize().width);
     host.look("buttons");
+}
+
+TEST(UiParts, aSeriesOfOrdersMayBeginTheNextOne) {
+    Host host;
+    Routine* const routine = host.add(Routine::create({}));
+    const std::string words = "a text that is too long to lie in its string";
+    std::string told;
+    const auto giveNone = [] { return 0; };
+    routine->begin(giveNone, [&, words] {
+        routine->begin(giveNone, [] {});
+        told = words;
+    });
+    EXPECT_EQ(told, words);
 }

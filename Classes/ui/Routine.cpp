@@ -50,8 +50,9 @@ void Routine::end() {
 void Routine::finish() {
     if (!isBusy()) return;
     const Ref<Node> screen = getParent();
+    const Ended ended = ended_; // it may begin the next series
     stop();
-    ended_();
+    ended();
 }
 
 void Routine::stop() {
