@@ -61,7 +61,7 @@ bool WarpathView::init() {
                         messages.endCooldown, this, &WarpathView::receiveClearCD,        //
                         messages.claimMap, this, &WarpathView::noteReward,               //
                         LocalMessage::BattleLost, this, &WarpathView::noteDefeat,        //
-                        LocalMessage::BattleDrawn, this, &WarpathView::noteDraw,         //
+                        LocalMessage::BattleDrawn, this, &WarpathView::noteDefeat,       //
                         LocalMessage::AdviceFound, this, &WarpathView::noteAdvice,       //
                         LocalMessage::AdviseAfterBattle, this, &WarpathView::showAdvice, //
                         LocalMessage::RewardAfterBattle, this, &WarpathView::showReward, //
@@ -292,33 +292,27 @@ void WarpathView::showReward() {
 void WarpathView::noteDefeat(SFActionEvent* event) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     if (lost && lost->type != FightDuel::Campaign) return; // a duel, while the arena lay over the map
-    isLost_ = true;
-    isDrawn_ = false;
-    isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
-    lesson_ = {};
+    defeat_ = {.isDrawn = event->getSourceMsgId() == ReplyId(LocalMessage::BattleDrawn)};
+    if (json::integer(event->getArgument(0)) == 0) defeat_->advice = Counsel(); // nobody seeks any
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting( // who has held out there, but is fewer now
         messages.campaignMap, map_->getCurrentMap());
-}
-
-void WarpathView::noteDraw(SFActionEvent* event) {
-    noteDefeat(event);
-    isDrawn_ = true;
 }
 
 // It may take longer than he looks at the battle's result. Meanwhile he may have lost a duel in the arena.
 void WarpathView::noteAdvice(SFActionEvent* event) {
     if (AdviceFor(json::integer(event->getArgument(1))) != AdviceFor::Defeat) return;
-    isAdviceSought_ = false;
-    lesson_ = Counsel::read(event->getArgument(0));
-    if (advice_) advice_->hear(lesson_);
+    const Counsel advice = Counsel::read(event->getArgument(0));
+    if (defeat_) defeat_->advice = advice;
+    if (advice_) advice_->hear(advice);
 }
 
 void WarpathView::showAdvice() {
-    if (!std::exchange(isLost_, false)) return;
+    const std::optional<Defeat> defeat = std::exchange(defeat_, std::nullopt);
+    if (!defeat) return;
     if (advice_) advice_->removeFromParent();
-    advice_ = WarpathStrongView::initWarpathStrongView(lesson_);
-    if (isDrawn_) advice_->getForm()->setTitle("WarpathStrongView_Drawn");
-    if (isAdviceSought_) advice_->await();
+    advice_ = WarpathStrongView::initWarpathStrongView(defeat->advice.value_or(Counsel()));
+    if (defeat->isDrawn) advice_->getForm()->setTitle("WarpathStrongView_Drawn");
+    if (!defeat->advice) advice_->await();
     advice_->followHim();
     addChild(advice_.get(), kWindows);
 }

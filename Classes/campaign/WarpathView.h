@@ -9,6 +9,8 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/CountDownNode.h"
 
+#include <optional>
+
 class MapChest;
 class SFMenuItemImage;
 class WarpathStrongView;
@@ -44,7 +46,6 @@ private:
     void noteReward(SFActionEvent* event);
     void showReward();
     void noteDefeat(SFActionEvent* event);
-    void noteDraw(SFActionEvent* event);
     void noteAdvice(SFActionEvent* event);
     void showAdvice();
 
@@ -61,9 +62,12 @@ private:
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<MapChest> chest_;
     engine::Ref<CountDownNode> clock_;
-    bool isLost_ = false, isDrawn_ = false, isHistoryOpen_ = false;
-    bool isAdviceSought_ = false; // still
-    Counsel lesson_;              // of the last defeat
+    bool isHistoryOpen_ = false;
+    struct Defeat {
+        bool isDrawn = false;
+        std::optional<Counsel> advice = {}; // nothing while it is sought
+    };
+    std::optional<Defeat> defeat_; // until he is back from the battle
     engine::Weak<WarpathStrongView> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;
