@@ -12,7 +12,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ViewNotify.h"
-#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -63,8 +62,7 @@ public:
         occasion_ = occasion;
         purpose_ = occasion == FightAdvice::Beforehand ? AdviceFor::BattleAhead : AdviceFor::Defeat;
         notify_.addObserver(messages.campaignMap, this, &AdviceAnew::hear);
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
-                                                                   campaign::getMapOf(army_), army_);
+        ModelWarpath::askAbout(army_);
         scheduleOnce({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp}, kPatience);
         return true;
     }

@@ -5,8 +5,8 @@
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/GearTrial.h"
@@ -29,9 +29,7 @@ public:
     bool init() {
         notify_.addObserver(messages.campaignMap, this, &FightGear::hear);
         army_ = findNextOnRoad();
-        if (army_)
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
-                                                                       campaign::getMapOf(army_), army_);
+        if (army_) ModelWarpath::askAbout(army_);
         return true;
     }
 

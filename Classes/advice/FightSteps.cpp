@@ -6,7 +6,6 @@
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/NextSteps.h"
@@ -33,9 +32,7 @@ public:
         if (next == army_) return seek();
         forget();
         army_ = next;
-        if (next)
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
-                                                                       campaign::getMapOf(next), next);
+        if (next) ModelWarpath::askAbout(next);
     }
 
     void forget() override {

@@ -200,7 +200,7 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
 int findNextArmy() {
     const ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
-    return map.isDefeated(map.getMapRaw().getCompleteKeyArmyId()) ? 0 : map.getNextFoe();
+    return map.isComplete() ? 0 : map.getNextFoe();
 }
 
 int findNextOnRoad() {

@@ -5,8 +5,8 @@
 #include "Classes/advice/KnownSteps.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -32,8 +32,7 @@ bool ArmyChance::init(int army) {
 
 void ArmyChance::ask() {
     isAsked_ = true;
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
-                                                               campaign::getMapOf(army_), army_);
+    ModelWarpath::askAbout(army_);
 }
 
 void ArmyChance::hear(SFActionEvent* event) {

@@ -35,7 +35,7 @@ void MapChest::refresh() {
     if (!campaign->isMapExist(map_)) return; // the server tells of it soon
     const ModelWarpathMap& known = campaign->getMapById(map_);
     const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map_);
-    const bool isOpen = known.isDefeated(row.getCompleteKeyArmyId());
+    const bool isOpen = known.isComplete();
     SFMenuItemImage* const chest =
         add(this, button({isOpen ? "guide_open_box.png" : "guide_close_box.png"}, {this, &MapChest::tell}));
     chest->setScale(kSize);
@@ -58,7 +58,7 @@ void MapChest::tell() {
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map_);
     const ModelPassRewardItem& chest = campaign->getPassReward(size_t(map_));
-    const bool isOpen = campaign->getMapById(map_).isDefeated(row.getCompleteKeyArmyId());
+    const bool isOpen = campaign->getMapById(map_).isComplete();
     const std::string& keeper = row.getArmyRawList().get(row.getCompleteKeyArmyId()).getName();
     DialogueView* const window = make<DialogueView>(kWindow);
     Node* const page = window->getForm()->getContainer();

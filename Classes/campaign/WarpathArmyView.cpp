@@ -105,8 +105,7 @@ void WarpathArmyView::setInfo(int map, int army) {
     addButtons();
     updateCondition();
     if (row.getType() == campaign::kLegion) return;
-    ahead_->askBy(
-        [=] { SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map, army); });
+    ahead_->askBy([=] { ModelWarpath::askAbout(army); });
 }
 
 // Face to face with the adviser, on the other side of his words.

@@ -48,7 +48,7 @@ const CDinfo* cooldown() {
 
 bool WarpathView::init() {
     if (!CCWinForm::init()) return false;
-    gameWorld()->getModelWarpath()->getWarpathMapList().clear(); // the server tells of all of them afresh
+    gameWorld()->getModelWarpath()->forgetMaps();
     const int furthest = ModelWarpath::getFurthestMap();
     const int last = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);
     map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));

@@ -77,6 +77,16 @@ void ModelWarpath::wantMap(int mapId) {
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, mapId);
 }
 
+void ModelWarpath::forgetMaps() {
+    getWarpathMapList().clear();
+    missing_.clear();
+}
+
+void ModelWarpath::askAbout(int army) {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, campaign::getMapOf(army),
+                                                               army);
+}
+
 void ModelWarpath::addDefeatedArmy(int mapId, int armyId, const Json::Value& army) {
     wantMap(mapId); // of its other armies only the server knows
     ModelWarpathMap* const map = getWarpathMapList().find(mapId);

@@ -81,6 +81,7 @@ public:
     LIST(ModelWarpathGap, Gaps, "gaps");
 
     bool isDefeated(int armyId) const { return getDefeatedArmy().has(armyId); }
+    bool isComplete() const { return isDefeated(getMapRaw().getCompleteKeyArmyId()); }
     const ModelWarpathMapRaw& getMapRaw() const;
     // Where the next army stands in the map's list: the first one that isn't beaten. Beyond the end: none.
     size_t getNextPlace() const;
@@ -102,6 +103,10 @@ public:
     static int getFurthestMap(); // that is open to him
     void requestStoryMap(int mapId) { request(messages.campaignMap, mapId); }
     void wantMap(int mapId); // asks for one that isn't there, once
+    void forgetMaps();       // whoever wants one then hears of it afresh
+    // The map, and with it the battle that he would fight against the army now: for whoever observes
+    // messages.campaignMap.
+    static void askAbout(int army);
 
     const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }
     // The army whose defeat opens the tavern and the sciences, or the world.
