@@ -2,6 +2,7 @@
 
 #include "practice/gifts.h"
 #include "practice/ladder.h"
+#include "practice/lists.h"
 #include "practice/lord_legions.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
@@ -79,11 +80,6 @@ Event read(const Json::Value& line) {
             .report = line[8].asString()};
 }
 
-bool isIn(const Json::Value& numbers, int64_t number) {
-    return std::any_of(numbers.begin(), numbers.end(),
-                       [number](const Json::Value& one) { return one.asInt64() == number; });
-}
-
 } // namespace
 
 Chronicle::Chronicle(World& world) : world_(world) {}
@@ -144,7 +140,7 @@ Chronicle::Fame Chronicle::fameOf(int lord) {
              number -= step) {
             const Visit visit = visitTo(to, number);
             if (visit.time + kMemory <= now) return;
-            if (!isIn(spared, number)) use(visit);
+            if (!has(spared, Json::Int64(number))) use(visit);
         }
     };
     for (const auto& [victim, place] : feuds(world_).visited[size_t(lord)]) {
@@ -212,7 +208,7 @@ void Chronicle::tellDay(int64_t after, int64_t until, std::vector<Event>& events
         const int64_t last = countVisits(lord, until);
         for (int64_t number = countVisits(lord, after); number < last; ++number) {
             const Visit visit = visitTo(lord, number);
-            if (!isIn(sparedOf(lord), number))
+            if (!has(sparedOf(lord), Json::Int64(number)))
                 events.push_back({Event::Attack, visit.time, visit.attacker, lord, visit.isWon});
         }
     }
@@ -258,8 +254,7 @@ std::vector<Event> Chronicle::notesOf(int player) const {
 void Chronicle::note(const Event& event) {
     Json::Value& notes = world_.document["realm"]["chronicle"];
     notes.append(write(event));
-    Json::Value oldest;
-    if (notes.size() > kMostNotes) notes.removeIndex(0, &oldest);
+    keepLatest(notes, kMostNotes);
     celebrate(world_, event);
 }
 

@@ -1,6 +1,7 @@
 #include "practice/gear.h"
 
 #include "practice/goods.h"
+#include "practice/lists.h"
 #include "rules/ChatRules.h"
 #include "rules/EquipmentRules.h"
 
@@ -98,8 +99,7 @@ void removeItem(Player& player, int id) {
     Json::Value& items = player.state["equip"]["el"];
     for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
         if (Item(items[i]).id != id) continue;
-        Json::Value removed;
-        items.removeIndex(i, &removed);
+        takeOut(items, i);
         return;
     }
 }

@@ -1,6 +1,7 @@
 #include "practice/mails.h"
 
 #include "engine/base/characters.h"
+#include "practice/lists.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
@@ -16,15 +17,6 @@ constexpr int kOfSystem = 1;
 // still writing, "from": who has written of late, "answers": how many lords have}.
 Json::Value& boxOf(World& world, int player) {
     return world.player(player)["mails"];
-}
-
-bool has(const Json::Value& list, int number) {
-    return std::ranges::find(list, Json::Value(number)) != list.end();
-}
-
-void removeFirst(Json::Value& list) {
-    Json::Value gone;
-    list.removeIndex(0, &gone);
 }
 
 void tellOfMail(World& world, int player) {
@@ -45,8 +37,7 @@ bool deliver(World& world, int to, Json::Value mail) {
     if (!isNews(mail) && letters >= kMostLetters) return false;
     if (news && news + letters >= kMost) {
         const auto oldest = std::ranges::find_if(mails, isNews);
-        Json::Value gone;
-        mails.removeIndex(Json::ArrayIndex(oldest.index()), &gone);
+        takeOut(mails, Json::ArrayIndex(oldest.index()));
     }
     // They follow the time, so that a server that begins anew gives no number out for a second time.
     box["last"] = std::max(box["last"].asInt() + 1, int(world.now() % 1'000'000'000));
@@ -57,7 +48,7 @@ bool deliver(World& world, int to, Json::Value mail) {
 }
 
 bool deliverLetter(World& world, int to, int from, int64_t time, const std::string& text, Letter kind) {
-    constexpr size_t kMostFriends = 20;
+    constexpr Json::ArrayIndex kMostFriends = 20;
     Json::Value mail;
     mail["tp"] = int(kind);
     mail["st"] = Json::Int64(time);
@@ -67,7 +58,7 @@ bool deliverLetter(World& world, int to, int from, int64_t time, const std::stri
     if (!deliver(world, to, std::move(mail))) return false;
     Json::Value& friends = boxOf(world, to)["from"];
     if (!has(friends, from)) friends.append(from);
-    if (friends.size() > kMostFriends) removeFirst(friends);
+    keepLatest(friends, kMostFriends);
     return true;
 }
 
@@ -137,8 +128,7 @@ void passMails(Player& p) {
         if (time > p.now) continue;
         if (const auto lord = p.world.realm.find(due[i]["si"].asInt()))
             deliverLetter(p.world, p.id, lord->id, time, answerOf(p.world, *lord, p.id), Letter::Private);
-        Json::Value gone;
-        due.removeIndex(i, &gone);
+        takeOut(due, i);
     }
 }
 
@@ -150,7 +140,7 @@ int countMails(World& world, int player, int taken) {
 Json::Value takeMails(World& world, int player, int& taken) {
     constexpr size_t kRoom = 30'000; // bytes in a message
     Json::Value& mails = boxOf(world, player)["in"];
-    while (!mails.empty() && mails[0]["id"] <= taken) removeFirst(mails);
+    while (!mails.empty() && mails[0]["id"] <= taken) takeOut(mails, 0);
     std::vector<Json::Value> page;
     size_t bytes = 0;
     for (Json::Value mail : mails) {

@@ -3,6 +3,7 @@
 #include "practice/battles.h"
 #include "practice/goods.h"
 #include "practice/ladder.h"
+#include "practice/lists.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
@@ -45,10 +46,6 @@ int64_t timeOf(const World& world, int64_t step) {
 int levelOf(World& world, int who) {
     const auto lord = world.realm.find(who);
     return lord ? lord->level : world.realm.isPlayed(who) ? int(world.realm.deeds(who).level) : 0;
-}
-
-bool has(const Json::Value& list, int who) {
-    return std::ranges::find(list, Json::Value(who)) != list.end();
 }
 
 } // namespace
@@ -476,8 +473,7 @@ void War::decide(int battle) {
     past["sfi"] = loser;
     past["sb"] = report;
     past["kn"] = king()["na"];
-    Json::Value oldest;
-    if (war_["wars"].size() > kShown) war_["wars"].removeIndex(0, &oldest);
+    keepLatest(war_["wars"], kShown);
 }
 
 // --- the crown
@@ -526,8 +522,7 @@ int64_t War::takeCheer(int player) {
     Json::Value& cheers = war_["cheers"];
     const auto found = std::ranges::find(cheers, Json::Value(player));
     if (found == cheers.end()) return 0;
-    Json::Value gone;
-    cheers.removeIndex(Json::ArrayIndex(found.index()), &gone);
+    takeOut(cheers, Json::ArrayIndex(found.index()));
     return kingdomwar::getCheerReward(levelOf(world_, player));
 }
 

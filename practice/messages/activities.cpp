@@ -4,6 +4,7 @@
 // his "activities": {"thanked": for his first recharge, "tiers": what those cost that he has, "cards"}.
 #include "practice/gifts.h"
 #include "practice/goods.h"
+#include "practice/lists.h"
 #include "practice/messages.h"
 #include "practice/passing.h"
 #include "rules/ActivityRules.h"
@@ -12,10 +13,6 @@
 namespace practice {
 
 namespace {
-
-bool has(const Json::Value& list, const Json::Value& one) {
-    return std::ranges::find(list, one) != list.end();
-}
 
 int cardFor(const Player& p, const Json::Value& code) {
     int card = code["card"].asInt();

@@ -6,6 +6,7 @@
 #include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
+#include "practice/lists.h"
 #include "practice/messages.h"
 #include "practice/records.h"
 #include "practice/recruits.h"
@@ -73,9 +74,7 @@ bool payForMap(Player& p, int map) {
     const Json::Value &row = p.table("wm_" + std::to_string(map)),
                       &reward = p.table("clearance")[Json::ArrayIndex(map)];
     Json::Value& paid = p.state["paidMaps"];
-    if (!findArmy(mapOf(p, map)["dai"], row["completeKeyArmyId"].asInt()) ||
-        std::ranges::count(paid, Json::Value(map)))
-        return false;
+    if (!findArmy(mapOf(p, map)["dai"], row["completeKeyArmyId"].asInt()) || has(paid, map)) return false;
     paid.append(map);
     Json::Value gift;
     for (const auto& [good, field] : {std::pair{kGold, "gold"},

@@ -8,6 +8,7 @@
 #include "practice/deeds.h"
 #include "practice/gifts.h"
 #include "practice/goods.h"
+#include "practice/lists.h"
 #include "practice/messages.h"
 #include "practice/passing.h"
 #include "rules/Messages.h"
@@ -106,8 +107,7 @@ Reply openGift(Player& p, int id) {
     Json::Value& items = p.state["gifts"]["items"];
     for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
         if (items[i]["id"] != id) continue;
-        Json::Value item;
-        items.removeIndex(i, &item);
+        const Json::Value item = takeOut(items, i);
         give(p, item["gift"]);
         return {Done, id, item["txt"]};
     }

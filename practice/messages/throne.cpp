@@ -6,6 +6,7 @@
 #include "practice/court.h"
 #include "practice/foes.h"
 #include "practice/goods.h"
+#include "practice/lists.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
@@ -125,8 +126,7 @@ void tell(Json::Value& throne, const std::string& winner, const std::string& los
     victory["defp"] = side + 1;
     victory["pp"] = 0;
     victory["bri"] = report;
-    Json::Value oldest;
-    if (throne["rs"].size() > kMost) throne["rs"].removeIndex(0, &oldest);
+    keepLatest(throne["rs"], kMost);
 }
 
 // For a prince's seat, which may be free. The report, when there was a battle.
@@ -455,7 +455,7 @@ ReplyTo<Appoint> appoint(Player& p, int office, std::string name) { // by the ki
     if (world.realm.record(id).kingdom != p.info.kingdom) return IsStranger;
     Json::Value& court = changedThrone(world, p.info.kingdom)["court"];
     if (court[office] != 0) return OfficeTaken;
-    if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
+    if (has(court, id)) return HasOffice;
     court[office] = id;
     sendNews(world, id, p.now, News::Appointment, {{"kn", p.info.name}, {"op", office}});
     tellCourt(world, p.info.kingdom);

@@ -6,6 +6,7 @@
 #include "practice/beginnings.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
+#include "practice/lists.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
 
@@ -15,8 +16,8 @@ namespace {
 
 constexpr int kArmour = 27; // the first gift: nobody claims it, it comes with 404
 
-bool has(const Player& p, int gift) {
-    return std::ranges::count(p.state["tutorialGifts"], Json::Value(gift)) > 0;
+bool hasGift(const Player& p, int gift) {
+    return has(p.state["tutorialGifts"], gift);
 }
 
 bool isReached(Player& p, int gift) {
@@ -51,7 +52,7 @@ void giveArmour(Player& p) {
 void remember(Player& p, int gift) {
     p.state["tutorialGifts"].append(gift);
     for (const Json::Value& row : p.table("guide_reward")) {
-        if (!has(p, row["Progress"].asInt())) break;
+        if (!hasGift(p, row["Progress"].asInt())) break;
         p.info.lessons = row["Progress"].asInt();
     }
 }
@@ -61,7 +62,7 @@ ReplyTo<LessonGift> claim(Player& p, int gift, bool isOpened) {
     const Json::Value& rows = p.table("guide_reward");
     const auto row = std::ranges::find(rows, gift, [](const Json::Value& row) { return row["Progress"]; });
     if (row == rows.end() || !isReached(p, gift)) return Illegal;
-    if (has(p, gift)) return Had;
+    if (hasGift(p, gift)) return Had;
     if (gift == kArmour) {
         giveArmour(p);
     } else {
@@ -95,7 +96,7 @@ Reply finish(Player& p, const std::string& id, int kind) {
     const char* const part = kind == 1 ? kSteps : kind == 2 ? kStories : kTalks;
     Json::Value& done = p.state["guide"][part];
     p.world.occupied[p.id] = p.now;
-    if (!std::ranges::count(done, Json::Value(id)) && everythingIn(p, part).contains(id)) done.append(id);
+    if (!has(done, id) && everythingIn(p, part).contains(id)) done.append(id);
     return Reply::none();
 }
 
