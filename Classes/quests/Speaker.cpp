@@ -58,6 +58,19 @@ void Speaker::speak(const std::string& words, Mood mood) {
         act::scenery(act::repeat(act::sequence(act::show(), act::wait(0.12f), act::hide(), act::wait(0.08f),
                                                act::show(), act::wait(0.2f), act::hide(), act::wait(0.1f)),
                                  std::min(kMost, 1 + int(words.size()) / kLetters))));
+    leanForward(1 + int(words.size()) / (4 * kLetters));
+}
+
+// Towards whom he speaks to, about the lower corner of his picture: the other one sinks, and no gap opens
+// below him.
+void Speaker::leanForward(int times) {
+    constexpr int kMost = 4;
+    const float far = isTurned_ ? -1.3f : 1.3f; // degrees
+    stopAllActions();
+    setRotation(0);
+    runAction(act::scenery(act::repeat(act::sequence(act::rotateBy(0.25f, far), act::wait(0.2f),
+                                                     act::rotateBy(0.45f, -far), act::wait(0.25f)),
+                                       std::min(kMost, times))));
 }
 
 Sprite* namePlate(const std::string& name) {

@@ -1,5 +1,5 @@
 // Somebody from his belt up, who talks to the player: he blinks, looks as he feels, and while he speaks his
-// mouth moves.
+// mouth moves and he leans forward.
 //
 //     Speaker* const guest = add(box, Speaker::create("general_re14.webp"));
 //     guest->speak("My riders are surrounded!", Speaker::Angry);
@@ -25,6 +25,7 @@ public:
 
 private:
     engine::Sprite* cover(int look); // his face, with another one
+    void leanForward(int times);
 
     static inline int there_ = 0;
     engine::Ref<engine::Texture> looks_; // all of them, beside each other

@@ -80,7 +80,8 @@ void StoryView::showNextConversation() {
     speaker_->setContentSize(screen);
     Node* const box = Node::create();
     box->setContentSize({width, Typewriter::kHeight});
-    add(speaker_.get(), box, {{0, isClosing ? 160.0f : 0.0f}, DownCentre, DownCentre});
+    constexpr float kFarewell = 110; // above the lower edge: no staff reaches the title
+    add(speaker_.get(), box, {{0, isClosing ? kFarewell : 0}, DownCentre, DownCentre});
 
     Speaker* const face = Speaker::create(isPlayer ? getPlayerPicture()
                                                    : formatString("general_re%d.webp", hero().getHeadId()));

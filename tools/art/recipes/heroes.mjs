@@ -236,8 +236,9 @@ const standing = ({ stands, ...look }) => ({ ...look, ...stands });
 /** From the head to the belt, cut straight below. */
 export function halfLength(wish) {
     const look = standing(wish);
-    const scale = 1.02 / Math.max(1, (look.big ?? 1) - 0.06);
-    return picture(336, 470, framed(look, 336, 470, 170, 158, scale));
+    const [x, size] = look.bust ?? [170, 1]; // his arms end inside the picture, and his face stays where it moves
+    const scale = (1.02 * size) / Math.max(1, (look.big ?? 1) - 0.06);
+    return picture(336, 470, framed(look, 336, 470, x, 158, scale));
 }
 
 /** From head to foot, for the hero's own page. */

@@ -95,7 +95,14 @@ const stands = {
     19: { stance: 'sleeved', item: undefined }, 26: { stance: 'pondering' }, 39: { stance: 'scheming' }, 40: { stance: 'saluting' },
     41: { stance: 'strolling' }, 58: { stance: 'dancing' },
 };
-for (const [id, look] of Object.entries(heroes)) Object.assign(look, { seed: Number(id), stands: stands[id] });
+// Whose arms reach so far that he speaks from a little farther away, or beside the middle: [where his head is, how large he is].
+const busts = {
+    10: [184, 0.9], 12: [184, 0.87], 14: [184, 1], 20: [161, 1], 21: [156, 0.95], 25: [175, 0.89], 30: [158, 1], 33: [184, 0.99],
+    35: [181, 1], 36: [164, 1], 37: [182, 1], 42: [164, 1], 43: [170, 0.96], 49: [162, 0.88], 52: [178, 1], 55: [184, 0.95],
+    59: [162, 0.88], 60: [161, 0.94],
+};
+for (const [id, look] of Object.entries(heroes))
+    Object.assign(look, { seed: Number(id), stands: stands[id], bust: busts[id] });
 
 // Who leads the troops of armies on the road, by the faces of CAPTAINS in tools/tables/make_heroes.py. Only their heads are seen.
 const yellow = '#e6b422';
