@@ -387,10 +387,20 @@ void FightTroopSprites::playClash() {
         AudioManager::shared()->playEffect(isHeavy ? sound::kHit2 : sound::kHit);
 }
 
-// Riders go on through their foes, shields push them back; mounted archers ride up while they shoot.
+// Who stands before him in his row: among them he would hide their faces and names.
+bool FightTroopSprites::isBehindFriends() const {
+    return std::ranges::any_of(getParent()->getChildren(), [&](const Ref<Node>& child) {
+        const auto* const other = dynamic_cast<const FightTroopSprites*>(child.get());
+        return other && other->isVisible() && other->isLeft_ == isLeft_ && other->cell_.y == cell_.y &&
+               (isLeft_ ? other->cell_.x > cell_.x : other->cell_.x < cell_.x);
+    });
+}
+
+// Riders go on through their foes, shields push them back; mounted archers ride up while they shoot, if
+// there is room.
 void FightTroopSprites::breakThrough(float seconds) {
     const Point ahead{(isLeft_ ? 1 : -1) * soldier_->getThrough(), 0};
-    if (ahead == Point{}) return;
+    if (ahead == Point{} || (by_ == Point{} && isBehindFriends())) return;
     move(act::easeOut(act::moveTo(seconds, getPosition() + ahead), 1.6f));
     if (soldier_->getThrough() < kHeavy) return;
     for (const float part : {0.25f, 0.5f, 0.75f})

@@ -86,6 +86,7 @@ private:
     void leapTo(engine::Point place, float seconds, Step then);
     void move(engine::Action* way); // in place of the last one
     void playClash();
+    bool isBehindFriends() const;
     void breakThrough(float seconds);
     float shoot(); // seconds until the arrows are there
     void shootOnce(engine::Point from, engine::Point to, float seconds, float high, float after);
