@@ -7,6 +7,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/TroopFigure.h"
 #include "Classes/ui/TroopWords.h"
+#include "Classes/ui/TwoLines.h"
 #include "engine/actions/action.h"
 #include "rules/battle/FightDuel.h"
 
@@ -57,6 +58,8 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
     troops_ = add(this, Node::create());
     const Size room = getContentSize();
     const float step = room.width / float(std::max<size_t>(kinds_.size(), 3));
+    constexpr size_t kShortOnes = 4; // beside so many there is room for any name
+    lines_ = kinds_.size() > kShortOnes ? 2 : 1;
     for (size_t i = 0; i < kinds_.size(); ++i) {
         const float fromMiddle = float(i) - 0.5f * float(kinds_.size() - 1);
         addKind(kinds_[i], {room.width / 2 + step * fromMiddle, room.height / 2}, step);
@@ -64,9 +67,10 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
 }
 
 void FoeKinds::addKind(const Kind& kind, Point at, float width) {
-    constexpr Style kName{.size = "size8", .colour = "color_white", .outline = "color_black"};
+    constexpr Style kName{
+        .size = "size8", .colour = "color_white", .align = Align::Centre, .outline = "color_black"};
     constexpr Style kMen{.font = "font2", .size = "size12", .colour = "yellow_3", .outline = "color_black"};
-    constexpr float kNumber = 34, kBelow = 13, kWidest = 138, kRoomForThree = 150;
+    constexpr float kNumber = 34, kLine = 18, kWidest = 138, kRoomForThree = 150;
     const int number = int(&kind - kinds_.data());
     MenuItem* const item = MenuItem::create({this, &FoeKinds::tell, number});
     item->setContentSize({width, getContentSize().height});
@@ -75,14 +79,15 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
     for (int i = seen - 1; i >= 0; --i) {
         const float back = float(i) - 0.5f * float(seen - 1);
         add(item, TroopFigure::create(kind.hero, TroopFigure::Foe, cloth_),
-            {.at = {28 * size * back, 8 * back}, .from = Centre})
+            {.at = {28 * size * back, 8 * back + (lines_ - 1) * kLine}, .from = Centre})
             ->setScale(size);
     }
-    const std::string& arms = captain(kind.hero).getarms();
+    // Beside many others a long name takes two lines, and all numbers make room for it.
+    const Size room{width - 6, lines_ * kLine};
     add(item, {{fitWidth(label(grouped(kind.men), kMen), width - 8),
-                {.at = {0, kNumber}, .from = DownCentre, .anchor = Centre}},
-               {fitWidth(label(arms, kName), width - 12),
-                {.at = {0, kBelow}, .from = DownCentre, .anchor = Centre}}});
+                {.at = {0, kNumber + (lines_ - 1) * kLine}, .from = DownCentre, .anchor = Centre}},
+               {fitLines(label(captain(kind.hero).getarms(), kName), room),
+                {.at = {0, 4 + room.height / 2}, .from = DownCentre, .anchor = Centre}}});
     add(troops_.get(), item, {.at = at, .anchor = Centre});
 }
 

@@ -11,9 +11,7 @@
 
 class FoeKinds : public engine::Node {
 public:
-    static FoeKinds* create(Size room, bool hasLand = true) {
-        return engine::make<FoeKinds>(room, hasLand);
-    }
+    static FoeKinds* create(Size room, bool hasLand = true) { return engine::make<FoeKinds>(room, hasLand); }
     bool init(Size room, bool hasLand); // else they stand in front of a picture
 
     void show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle); // if it is known
@@ -32,6 +30,7 @@ private:
     std::vector<Kind> kinds_;
     Cloth cloth_ = Cloth::None;
     bool hasLand_ = true;
+    float lines_ = 1; // of their names
     engine::Ref<engine::Sprite> land_;
     engine::Ref<Node> troops_;
     engine::Weak<Node> words_; // about one of them
