@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
@@ -29,7 +30,7 @@ void MapChest::show(int map) {
 }
 
 void MapChest::refresh() {
-    constexpr float kSize = 0.23f, kBeside = 27;
+    constexpr float kSize = 0.23f, kBeside = 27, kRoom = 58;
     removeAllChildren();
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return; // the server tells of it soon
@@ -48,8 +49,9 @@ void MapChest::refresh() {
         ++all;
     }
     add(this,
-        label(formatString("%d/%d", beaten, all),
-              {.font = "font5", .colour = "color4", .outline = "color_black"}),
+        fitWidth(label(formatString("%d/%d", beaten, all),
+                       {.font = "font5", .colour = "color4", .outline = "color_black"}),
+                 kRoom),
         startingAt(kBeside, 0));
 }
 

@@ -25,6 +25,7 @@ using namespace ui;
 namespace {
 
 constexpr float kWidth = 960; // of all pictures
+constexpr float kHeader = 44; // so much of the bar above them hides what lies below it everywhere
 constexpr Style kName{.font = "font5", .colour = "color4", .outline = "color_black"};
 
 const ModelWarpathMapRaw& rowOf(int map) {
@@ -48,14 +49,15 @@ std::string warKey(int map) {
     return gameWorld()->getModelPlayerInfo()->settingKey(formatString("WAR_%d_", map));
 }
 
-constexpr int kSwordsmen = 1; // the first kind of soldiers
+constexpr int kSwordsmen = 1, kElephants = 10, kCatapults = 12; // kinds of soldiers
 
 // The kind that most of its captains lead, or its famous commander himself.
 int mostOf(const ModelWarpathArmyRaw& army) {
-    constexpr int kFirstFamous = 14;
+    constexpr int kFirstFamous = 14, kLastFamous = 19;
     const int leader =
         gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getsoldierAnimId();
-    if (army.getType() == campaign::kCommander && leader >= kFirstFamous) return leader;
+    const bool isFamous = leader >= kFirstFamous && leader <= kLastFamous;
+    if (army.getType() == campaign::kCommander && isFamous) return leader;
     std::map<int, int> counts;
     for (const int captain : army.getCaptains())
         ++counts[gameWorld()->getModelGeneral()->getHeroRaw(captain).getSoldierRaw().getSoldierAnimId()];
@@ -250,9 +252,10 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
     const int kind = mostOf(army);
     const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
     const std::string guard = isRebel ? "rebel.png" : formatString("sentry_%d.png", kind);
-    add(marker, Sprite::createWithFrame(dyed(guard, clothOfChapter(map_))),
-        {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
-        ->setColor(light);
+    Sprite* const one = add(marker, Sprite::createWithFrame(dyed(guard, clothOfChapter(map_))),
+                            {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1});
+    one->setColor(light);
+    if (kind == kElephants || kind == kCatapults) one->setScale(0.72f); // beside the mark, not before it
 }
 
 // Where it has stood his flag flies, and somebody tills the land. He sees how they come.
@@ -293,7 +296,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     }
     if (kind == campaign::kCommander) { // he and all above him have a face and a name
         const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
-        add(marker, picture(TarroShare::getGeneralHeadImage(face)), {.from = Centre})->setScale(0.4f);
+        add(marker, picture(TarroShare::getGeneralHeadImage(face)), {.from = Centre, .z = 1})->setScale(0.4f);
     }
     if (state == Beyond) return;
     constexpr float kRoom = 120; // between two armies
@@ -314,11 +317,17 @@ void MapPage::showChance(int army) {
     add(marker, chance_.get(), {.at = {0, -32}, .from = DownCentre, .z = 2});
 }
 
+// Whoever taps a name or stars means the army above them, though the next one may stand nearer. Elsewhere it
+// is the nearest one within reach.
 Node* MapPage::armyAt(Point place) const {
-    constexpr float kReach = 64; // from its middle to its name; of two in reach the nearer one is meant
+    constexpr float kReach = 64;
+    constexpr Size kWords{100, 46}; // below its mark
     const Point here = toLocal(place);
-    const auto way = [&](const Ref<Node>& army) { // their fires are no armies
-        return army->getTag() > 0 ? (army->getBoundingBox().centre() - here).length() : 2 * kReach;
+    const auto way = [&](const Ref<Node>& army) {
+        if (army->getTag() <= 0) return 2 * kReach; // their fires are no armies
+        const Rect mark = army->getBoundingBox();
+        const Rect words{{mark.centre().x - kWords.width / 2, mark.bottom() - kWords.height}, kWords};
+        return mark.contains(here) || words.contains(here) ? 0 : (mark.centre() - here).length();
     };
     const auto nearest = std::ranges::min_element(armies_->getChildren(), {}, way);
     return nearest != armies_->getChildren().end() && way(*nearest) <= kReach ? nearest->get() : nullptr;
@@ -327,7 +336,7 @@ Node* MapPage::armyAt(Point place) const {
 // --- where it stands
 
 void MapPage::scrollTo(float top) {
-    const float lowest = topOfScreen();
+    const float lowest = topOfScreen() - kHeader;
     const float highest = adapterGetdScnVisibleOrigin().y + getContentSize().height * getScale();
     setPosition(getPosition().x, std::clamp(top, lowest, std::max(lowest, highest)));
 }

@@ -118,7 +118,7 @@ void WarpathView::buildFrame() {
             button({"btn_help_n.png", "btn_help_t.png", "btn_help_c.png"}, {this, &WarpathView::turnHistory}),
             {.at = {-110, -kBar}, .from = UpRight, .tag = kHistory});
     giveName(history_, "history");
-    chest_ = add(frame, MapChest::create(), {.at = {-212, -kBar}, .from = UpRight}); // armies stand below
+    chest_ = add(frame, MapChest::create(), {.at = {-222, -kBar}, .from = UpRight}); // armies stand below
     showMap();
 }
 
