@@ -33,7 +33,8 @@ struct BrightActiveRightCell::Event {
 namespace {
 
 constexpr float kWidth = BrightActiveRightCell::kSize.width, kHeading = 64;
-constexpr float kSmaller = 0.8f; // she stands below a few lines, and behind many
+constexpr float kSmaller = 0.8f;  // she stands below a few lines, and behind many
+constexpr float kBesideHer = 404; // the middle between her and the event's picture
 constexpr Style kWords{.font = "font1", .colour = "color_content", .box = {kWidth - 40, 0}};
 
 constexpr calendar::Hours kPrizes[] = {{calendar::InWinter, calendar::arena::kLastDay.end, calendar::at(24)}};
@@ -103,7 +104,7 @@ void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
 // --- what takes place again and again
 
 void BrightActiveRightCell::addEvent(const Event& event) {
-    constexpr float kMiddle = 428, kRoom = 130; // between the picture and her
+    constexpr float kRoom = 130;
     event_ = &event;
     add(this, picture(event.picture), {.at = {20, 20}, .anchor = DownLeft})->setScale(0.9f);
     showClock();
@@ -114,10 +115,10 @@ void BrightActiveRightCell::addEvent(const Event& event) {
             label(isGrown ? text("BrightActiveRightCell_OpensWithWorld")
                           : text("BrightActiveRightCell_OpensLater", event.level),
                   {.colour = "red_1", .box = {kRoom, 0}, .align = Align::Centre}),
-            {.at = {kMiddle, 60}, .anchor = Centre});
+            {.at = {kBesideHer, 60}, .anchor = Centre});
     else
         add(this, button(kGreenButton, "ActiveView_InsideQuick", {this, &BrightActiveRightCell::goThere}),
-            {{kMiddle, 60}});
+            {{kBesideHer, 60}});
 }
 
 // Until the next one begins, or this one ends.
@@ -128,7 +129,7 @@ void BrightActiveRightCell::showClock() {
     const auto next = std::ranges::min_element(
         event_->hours, {}, [](const calendar::Hours& hours) { return getSecondsUntil(hours); });
     const bool isOn = next->hold(now);
-    time_ = add(this, Node::create(), {.at = {428, 0}});
+    time_ = add(this, Node::create(), {.at = {kBesideHer, 0}});
     add(time_.get(),
         {{label(isOn ? event_->ends : event_->begins, {.font = "font1", .colour = "color_content"}),
           {{0, 168}}},
@@ -146,8 +147,9 @@ void BrightActiveRightCell::goThere() {
 
 // The gold shop gives more in a player's first days.
 void BrightActiveRightCell::addOffer() {
-    Sprite* offer = add(this, picture("youhui_bg.png"), {{270, 236}});
-    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight});
+    Sprite* offer = add(this, picture("youhui_bg.png"), {{252, 236}});
+    offer->setScale(0.9f); // all of it is seen beside her
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight})->setScale(kSmaller);
     const int64_t created = gameWorld()->getModelPlayerInfo()->getCreate_Time(),
                   now = gameWorld()->getModelGameInfo()->getCurrentServerTime(),
                   left = std::min(created + store::kNewcomerSeconds - now, store::kNewcomerSeconds);

@@ -117,6 +117,9 @@ const lords = [
     { kingdom: 1, hat: 'coronet', skin: 'fair', head: 'oval', nose: 'straight', eyes: 'kind', brow: 'raised', mouth: 'smirk', doubt: -1, jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
     { kingdom: 2, hat: 'helmet', metal: { bright: '#fff0c0', light: '#e8b85c', mid: '#b8803a', dark: '#5e3a16' }, plume: '#d8402c', skin: 'fair', head: 'heart', nose: 'eagle', eyes: 'sharp', brow: 'fierce', mouth: 'smirk', doubt: 1, jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
 ];
+// Over the arena, where lords of all kingdoms meet, none of their banners flies.
+const arenas = { deep: '#3a1c08', dark: '#6e4212', mid: '#b07a24', light: '#e0b050', bright: '#fff0c4', sign: '武' };
+
 const half = { w: 336, h: 470, x: 166, y: 158, scale: 1.02, quality: 86 };
 
 const horseDealers = [
@@ -179,7 +182,7 @@ export const pictures = [
     ['plot_gate.webp', gateLeaf, { quality: 86 }],
     ['plot_guards.webp', troupe, { h: 400, people: [[{ ...heroes[1], seed: 301 }, 150, 90, 0.86], [{ ...heroes[3], seed: 302 }, 812, 90, 0.86]], quality: 84 }],
     ['arena_ring.webp', scene, { w: 540, h: 316, land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 172, 540, { size: 27, rows: 4, flag: '#c83d2b', colour: '#3a2a22' }]],
-        banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
+        banners: [[34, 236, 190, arenas, 1], [506, 236, 190, arenas, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['fight_curtain.webp', silk, { quality: 80 }],
     ['fight_edges.webp', edges, { quality: 90 }],
     ['tavern.webp', tavern, { people: [[{ ...captains[95], weapon: undefined }, 286, 368, 0.76], [captains[94], 458, 376, 0.7], [{ ...captains[88], weapon: undefined }, 636, 364, 0.78], [{ ...captains[93], flipped: true }, 806, 366, 0.76]], quality: 80 }],
@@ -209,7 +212,7 @@ export const pictures = [
     ['country_1.webp', scene, { w: 260, h: 350, land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
     ['country_lord_2.webp', kingdom, { k: 2, look: heroes[41], quality: 88 }],
     ['country_2.webp', scene, { w: 260, h: 350, land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
-    ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 130 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
+    ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 130 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half, scale: k === 2 ? 0.97 : half.scale }]]),
     // where everybody else has a hero's portrait: new lords
     ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),
     ['kingcompetition_kingimage.webp', emptyThrone, { quality: 88 }],
@@ -227,7 +230,7 @@ export const pictures = [
         1002: { land: field(94, 150, dawn, hills(146, '#7c86a0', '#75866c', '#5c7448'), steppe, { sun: { x: 160, y: 90, size: 22, colour: '#fff0b8' } }), things: [['palace', 160, 168, 1]], people: [[heroes[44], 62, 96, 0.5], [heroes[42], 262, 96, 0.5]] },
         1003: { land: field(97, 140, day, hills(136, '#93a9ae', '#86986c', '#68824a'), grass), banners: [[20, 216, 190, 0, 1], [126, 216, 190, 1, 1], [232, 216, 190, 2, 1]], people: [[heroes[39], 64, 122, 0.5], [heroes[41], 266, 122, 0.5], [{ ...heroes[40], stance: 'calm', second: undefined }, 164, 116, 0.56]] },
         1004: { land: field(99, 130, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 134, tall: 110, size: 130, colour: '#8a8c90' }, { y: 140, tall: 60, size: 90, colour: '#7a766c' }], { far: '#b0a080', near: '#7c6c50' }), things: [['silver', 160, 206, 1.5], ['flag', 40, 200, 1.5, { colour: kingdoms[0].mid }], ['flag', 280, 200, 1.5, { colour: kingdoms[2].mid }]] },
-        arena: { land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 150, 320, { size: 22, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[22, 214, 170, 0, 1], [298, 214, 170, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 104, 92, 0.46], [{ ...captains[91], flipped: true }, 218, 92, 0.46]] },
+        arena: { land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 150, 320, { size: 22, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[22, 214, 170, arenas, 1], [298, 214, 170, arenas, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 104, 92, 0.46], [{ ...captains[91], flipped: true }, 218, 92, 0.46]] },
         hosts: { land: field(107, 120, ['#2a2440', '#8a3a34', '#f0a060'], hills(118, '#5c3c4c', '#4c3438', '#3c2c28'), ash), things: [['camp', 44, 150, 1.2, { colour: red, flag: red }], ['camp', 276, 150, 1.2, { colour: red, flag: red }], ['fire', 160, 132, 0.8]], hosts: [[0, 190, 320, { size: 24, rows: 3, flag: '#c83d2b', colour: '#2a1a1c' }]], people: [[heroes[44], 160, 108, 0.62]] },
         food: { land: field(109, 120, day, hills(118, '#93a9ae', '#86986c', '#68824a'), grass), things: [['fields', 46, 140, 1], ['fields', 270, 138, 1], ['town', 160, 150, 0.62, { style: styles[1] }], ['granary', 92, 202, 1.5, { burns: false }], ['granary', 226, 206, 1.5, { burns: false }]] },
     }).map(([id, look]) => [`activity_${id}.webp`, scene, { w: 320, h: 220, frame: true, ...look, quality: 84 }]),
