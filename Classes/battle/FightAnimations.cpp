@@ -93,10 +93,15 @@ void addMen(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int id)
         if (Frame* const frame = frames().get(formatString("md%d_%d.png", id, pose)))
             soldier.casualty.emplace_back(frame);
     }
-    soldier.men = {menOf("mw%d_%d.png", id, table.getWaFrames(), 0.15f),
-                   menOf("mw%d_%d.png", id, framesOnTheMove(table), 0.06f),
-                   menOf("ma%d_%d.png", id, table.getActFrames(), table.getspeed()),
-                   menOf("md%d_%d.png", id, table.getBhFrames(), 0.09f)};
+    const auto movesOf = [&](const char* waiting, const char* striking,
+                             const char* struck) -> std::array<AnimationsSoldier::Men, 4> {
+        return {menOf(waiting, id, table.getWaFrames(), 0.15f),
+                menOf(waiting, id, framesOnTheMove(table), 0.06f),
+                menOf(striking, id, table.getActFrames(), table.getspeed()),
+                menOf(struck, id, table.getBhFrames(), 0.09f)};
+    };
+    soldier.men = movesOf("mw%d_%d.png", "ma%d_%d.png", "md%d_%d.png");
+    soldier.comrades = movesOf("nw%d_%d.png", "na%d_%d.png", "nd%d_%d.png");
 }
 
 } // namespace

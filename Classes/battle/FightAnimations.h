@@ -61,7 +61,7 @@ struct AnimationsSoldier : engine::Object {
         std::vector<engine::Ref<engine::Frame>> frames;
         float delay = 0.1f;
     };
-    std::array<Men, 4> men; // by FightCompany::Move
+    std::array<Men, 4> men, comrades; // by FightCompany::Move; every second man looks like the latter
     float leap = 0, through = 0, late = 0, high = 0;
     std::string leaves, mark;
     bool isMounted = false;

@@ -33,7 +33,9 @@ void FightCompany::muster(Node* on, AnimationsSoldier* moves, Cloth cloth, Colou
         on->addChild(picture, place.y < 0 ? 1 : -1 - int(place.y)); // who stands lower hides those behind him
         const float late = moves->late * float(i * 3 % all + 1) / float(all);
         const float time = float(randomBetween(0, 60)) / 100; // no two of them breathe alike
-        men_.push_back({picture, place * size, late, time, kWait, kWait, 0, nullptr});
+        constexpr float kTall[] = {1, 1, 0.95f, 1.05f, 1.06f, 0.96f};
+        men_.push_back({picture, i % 2 ? &moves->comrades : &moves->men, place * size,
+                        kTall[i % std::size(kTall)], late, time, kWait, kWait, 0, nullptr});
         show(men_.back());
     }
 }
@@ -71,7 +73,7 @@ void FightCompany::update(float dt) {
 
 void FightCompany::show(Man& man) {
     const bool isCheering = man.move == kCheer; // with raised arms, as before a blow
-    const AnimationsSoldier::Men& move = moves_->men[size_t(isCheering ? kStrike : man.move)];
+    const AnimationsSoldier::Men& move = (*man.looks)[size_t(isCheering ? kStrike : man.move)];
     if (move.frames.empty()) return;
     size_t at = size_t(std::max(0.0f, man.time) / move.delay);
     if (isCheering) {
@@ -96,6 +98,6 @@ void FightCompany::show(Man& man) {
         behind =
             placeOn(by_, moves_->leap, (gone_ - man.late) / way_) - placeOn(by_, moves_->leap, gone_ / way_);
     if (isCheering) behind.y = 26 * std::abs(std::sin(9 * man.time + 40 * man.late));
-    man.picture->setScale(ahead, 1);
-    man.picture->setPosition(man.place + Point{middle.x * ahead, middle.y} + behind);
+    man.picture->setScale(ahead * man.tall, man.tall);
+    man.picture->setPosition(man.place + Point{middle.x * ahead, middle.y} * man.tall + behind);
 }

@@ -22,11 +22,14 @@ public:
     void setAfraid(bool isAfraid) { isAfraid_ = isAfraid; }
     void setCount(size_t count); // the first places are empty first
     void update(float dt);
+    float getClock() const { return clock_; } // seconds
 
 private:
     struct Man {
         engine::Ref<engine::Sprite> picture;
+        const std::array<AnimationsSoldier::Men, 4>* looks;
         engine::Point place;
+        float tall;
         float late, time; // seconds behind the captain, and of his present move
         Move move, next;
         float until; // the next one

@@ -8,6 +8,7 @@
 #include "engine/system/clock.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -159,6 +160,7 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     head_->setScale(size_);
     addChild(head_, 2); // over all of them: it costs a draw call, but for those who show it with their row's
     men_.muster(ranks_, moves, cloth, shade, size);
+    glance_ = float(head); // no two of them at the same time
     runAction(make<Drill>());
     return true;
 }
@@ -181,7 +183,8 @@ void FightFigure::visit() {
     if (worn_) worn_->setVisible(now);
     if (now) {
         head_->setPosition(body_->getPosition() + facing(now->neck));
-        head_->setRotation(now->turn * ahead_);
+        const float glance = 3 * std::sin(1.7f * men_.getClock() + glance_); // he looks about
+        head_->setRotation((now->turn + glance) * ahead_);
     }
     if (now && worn_) {
         worn_->setPosition(body_->getPosition() + facing(now->body));

@@ -45,6 +45,7 @@ private:
     bool isLeft_ = true, isFlashing_ = false;
     float ahead_ = 1; // -1 while he looks homewards
     float size_ = 1;  // his own
+    float glance_ = 0;
     FightPart part_ = FightPart::All;
 };
 

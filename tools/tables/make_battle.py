@@ -24,6 +24,10 @@ FIGURES = {
     17: (7, 2, 4, 0.045, "rider in silver on a white horse"),
     18: (7, 2, 4, 0.045, "Guan Yu in green, with his glaive"),
     19: (6, 2, 4, 0.045, "Zhang Fei in black, with his long spear"),
+    # strategists of one element
+    20: (6, 2, 4, 0.05, "storm caller, a rod with a bolt of lightning"),
+    21: (6, 2, 4, 0.05, "fire setter, a torch"),
+    22: (6, 2, 4, 0.05, "river warden, an oar from which water flows"),
 }
 
 # The field fits strength to numbers: blow = (half the lead in attack + 50) ^ (strike - toughness). Whoever hits
@@ -43,16 +47,16 @@ SOLDIERS = """
 7  | Axemen           | 1 | 0 | 0  | 1 | 4 | 11 | 1.07 | 0.03 | 0.01 | 0.02 | 0.01 | 0.05 | 0.05 | They mow down a whole line of foes.
 8  | War Elephants    | 2 | 0 | 0  | 1 | 3 | 10 | 1.08 | 0.08 | 0.00 | 0.00 | 0.02 | 0.03 | 0.06 | Beasts of the south that trample a whole line.
 9  | Catapults        | 4 | 2 | 5  | 3 | 0 | 12 | 1.20 | 0.02 | 0.04 | 0.00 | 0.01 | 0.02 | 0.00 | Stones fall on a foe and on all beside or behind it.
-10 | Storm Callers    | 3 | 2 | 1  | 0 | 0 | 7  | 1.17 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning hurts one foe and leaves it in chaos.
-11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 7  | 1.22 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
-12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 7  | 1.18 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Fire runs along a whole line of foes.
-13 | Fire Masters     | 3 | 2 | 4  | 4 | 0 | 7  | 1.13 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | A sea of flames for the whole army of the foe.
+10 | Storm Callers    | 3 | 2 | 1  | 0 | 0 | 20 | 1.17 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning hurts one foe and leaves it in chaos.
+11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 20 | 1.22 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
+12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 21 | 1.18 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Fire runs along a whole line of foes.
+13 | Fire Masters     | 3 | 2 | 4  | 4 | 0 | 21 | 1.13 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | A sea of flames for the whole army of the foe.
 14 | Dancers          | 3 | 2 | 6  | 7 | 0 | 13 | 1.00 | 0.01 | 0.06 | 0.05 | 0.01 | 0.02 | 0.00 | Their dance gives one friendly troop full morale.
 15 | Drummers         | 3 | 2 | 7  | 9 | 0 | 9  | 1.00 | 0.04 | 0.06 | 0.01 | 0.02 | 0.02 | 0.00 | Drums raise the morale of the army and shake the foe.
 16 | Physicians       | 3 | 2 | 8  | 6 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.02 | 0.01 | 0.02 | 0.00 | They bring the wounded of every troop back.
 17 | Great Physicians | 3 | 2 | 9  | 6 | 0 | 8  | 1.00 | 0.02 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Masters of the needle who keep an army standing.
-18 | River Wardens    | 3 | 2 | 10 | 2 | 0 | 7  | 1.19 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Floods sweep through a whole row.
-19 | Flood Masters    | 3 | 2 | 11 | 4 | 0 | 7  | 1.18 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | The river itself falls upon the whole army of the foe.
+18 | River Wardens    | 3 | 2 | 10 | 2 | 0 | 22 | 1.19 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Floods sweep through a whole row.
+19 | Flood Masters    | 3 | 2 | 11 | 4 | 0 | 22 | 1.18 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | The river itself falls upon the whole army of the foe.
 20 | Mystics          | 3 | 2 | 12 | 4 | 0 | 7  | 1.00 | 0.02 | 0.12 | 0.04 | 0.01 | 0.02 | 0.00 | Illusions that may throw every foe into chaos.
 """
 
@@ -136,10 +140,10 @@ PUPILS = [-46, -8, 40, 28, -72, 18, -26, 36]
 GUARDS = [62, -12, -70, -12, 72, 14, -84, 12]                  # of a beast
 MEN = {1: SWORDS, 2: HEDGE, 3: SQUADRON, 4: BOWS, 5: WALL, 6: SQUADRON, 7: PUPILS, 8: PUPILS, 9: PUPILS,
        10: GUARDS, 11: MOB, 12: [], 13: PUPILS,
-       14: SQUADRON, 15: SWORDS, 16: SWORDS, 17: SQUADRON, 18: SQUADRON, 19: HEDGE}
+       14: SQUADRON, 15: SWORDS, 16: SWORDS, 17: SQUADRON, 18: SQUADRON, 19: HEDGE, 20: PUPILS, 21: PUPILS, 22: PUPILS}
 
 # Whom armies of the campaign dress in their own garb. All others look alike everywhere.
-GARBED = (1, 2, 3, 4, 5, 6, 7, 8, 9, 11)
+GARBED = (1, 2, 3, 4, 5, 6, 7, 8, 9, 11, 20, 21, 22)
 
 # How they charge, in the sheet's pixels: how high they leap, how far they go on through their foes, seconds until the last
 # man follows, what lies where they fell, and which mark their blow leaves for a moment (tools/art/recipes/effects-blows.mjs;
@@ -154,7 +158,7 @@ CHARGES = """
 4         | 0    | 0       | 0.08 | bow    | hail   | 0     | 101
 5         | 0    | 50      | 0.02 | shield | push   | 0     | 101
 6         | 0    | 90      | 0.10 | bow    | hail   | 1     | 126
-7 13      | 14   | 0       | 0.10 |        | gust   | 0     | 101
+7 13 20 21 22 | 14 | 0     | 0.10 |        | gust   | 0     | 101
 8 9       | 14   | 0       | 0.10 |        |        | 0     | 101
 16        | 14   | 0       | 0.10 |        |        | 0     | 126
 10        | 0    | 120     | 0.06 | spear  | hooves | 0     | 136

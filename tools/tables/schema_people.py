@@ -60,7 +60,7 @@ def rules(tables):
         if texts and (hero["HeroType"] in groups) != (hero["HeroType"] != "Support"):
             yield f"gen_{id_}: the tavern has no group {hero['HeroType']!r}"
         figure = tables[f"soldier_{hero['soldierId']}.json"]["soldierAnimId"]
-        own = {13: 8, 14: 3, 15: 1, 16: 7, 17: 3, 18: 3, 19: 2}  # of ladies and famous captains, who still show their arm
+        own = {13: 8, 14: 3, 15: 1, 16: 20, 17: 3, 18: 3, 19: 2}  # of ladies and famous captains, who still show their arm
         if hero["soldierAnimId"] != figure and own.get(hero["soldierAnimId"]) != figure:
             yield f"gen_{id_}: the figure is not that of the troop"
     for id_, skill in skills.items():

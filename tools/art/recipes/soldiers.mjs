@@ -1,4 +1,4 @@
-// The soldiers of the battlefield: thirteen kinds that strike, are struck and wait, all looking to the right. They have no heads:
+// The soldiers of the battlefield: sixteen kinds and some famous captains that strike, are struck and wait, all looking to the right. They have no heads:
 // each troop's soldier wears that of its hero, which the game sets on his neck.
 //
 // A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
@@ -52,6 +52,9 @@ export const strikes = {
     17: 7,
     18: 7,
     19: 6,
+    20: 6,
+    21: 6,
+    22: 6,
 };
 
 
@@ -648,6 +651,85 @@ const footmen = {
     },
 };
 
+// ---- who commands an element --------------------------------------------------------------------------------------
+
+// They move like a strategist, but hold what they work with high enough to be known by it from afar.
+const wielder = (look, hold) => ({
+    ...footmen[7],
+    look: { ...footmen[7].look, ...look },
+    rest: { ...footmen[7].rest, handR: [22, -2, 11], weapon: [0.3, 1, 0] },
+    hold: (man, pose, { frame, move }) => ({ parts: hold(man, pose, move === 'strike' && frame > 1 && frame < 5, frame) }),
+});
+
+const alongOf = (hand, way) => {
+    const w = times(way, 1 / Math.hypot(...way));
+    return (far, out = 0) => add(hand, [w[0] * far + w[1] * out, w[1] * far - w[0] * out, w[2] * far]);
+};
+
+// A rod with a bolt of lightning.
+footmen[20] = wielder(
+    { cloak: '#4d4446', panel: '#f2d060', sash: '#5c4a2a', trim: '#f2d060' },
+    (man, pose, casts, frame) => {
+        const at = alongOf(man.handR, pose.weapon);
+        const bolt = [at(16, 1), at(27, -6), at(29, 4), at(46, -3)];
+        return [
+            cord([at(-18), at(17)], 2.6, '#6a3f1c', { lift: 14 }),
+            cord(bolt, 5.4, '#e8962c', { lift: 15 }),
+            cord(bolt, 2.8, '#fff3a0', { lift: 16, bare: true }),
+            casts && spell(add(man.handR, [12 + (frame - 2) * 14, 10, 0]), frame, '#fff07a'),
+        ];
+    },
+);
+
+// A torch that burns.
+footmen[21] = wielder(
+    { cloak: '#7a3420', panel: '#f0a040', sash: '#8a2c18', trim: '#f0a040' },
+    (man, pose, casts, frame) => {
+        const at = alongOf(man.handR, pose.weapon);
+        const lick = [3, -2, -4, 2][frame % 4];
+        const [x, y, z] = at(21);
+        const flame = (wide, high, colour, lift) =>
+            solid([[x, y + 1, z, wide], [x + lick * 0.4, y + high * 0.45, z, wide * 0.8], [x + lick, y + high, z, 0.5]], colour, {
+                lift,
+                flat: true,
+                bare: lift > 15,
+            });
+        return [
+            cord([at(-14), at(18)], 3.2, '#6a3f1c', { lift: 13 }),
+            solid([[...at(14), 3], [...at(20), 4.2]], '#4a3a32', { lift: 14 }),
+            flame(7.5, 27, '#f0641c', 15),
+            flame(5, 18, '#ffb52e', 16),
+            flame(2.6, 9, '#fff4b0', 17),
+            casts && spell(add(man.handR, [12 + (frame - 2) * 14, 4, 0]), frame, '#ff9a3c'),
+        ];
+    },
+);
+
+// A boatman's oar, from which the water flows; what is drawn in blue would be dyed.
+footmen[22] = wielder(
+    { robe: 1.3, cloak: '#b08a4a', panel: '#d8f0e6', sash: '#3c7a6c', trim: '#d8f0e6', boots: '#d59a6a' },
+    (man, pose, casts, frame) => {
+        const at = alongOf(man.handR, pose.weapon);
+        const drop = (far, out, r) => solid([[...at(far, out), r]], '#8ff0e2', { lift: 17, flat: true });
+        // It rises round the blade and breaks.
+        const wave = Array.from({ length: 11 }, (_, i) => {
+            const angle = 3.5 - i * 0.44 + (frame % 2) * 0.1,
+                far = 15 - i * 0.75;
+            return at(40 + Math.sin(angle) * far, 3 - Math.cos(angle) * far);
+        });
+        return [
+            cord([at(-42), at(24)], 2.8, '#9a6a38', { lift: 14 }),
+            solid([[...at(24), 2.4], [...at(32), 6], [...at(47), 5.4]], '#c89252', { lift: 15 }),
+            cord(wave, 5, '#4fc8b8', { lift: 16 }),
+            cord(wave.slice(4), 8, '#4fc8b8', { lift: 16.1 }),
+            cord(wave.slice(0, 9), 4.6, '#4fc8b8', { lift: 16.2, bare: true }),
+            cord(wave.slice(0, 7), 2.2, '#f0fffc', { lift: 18, bare: true }),
+            drop(14, 9 + (frame % 2) * 2, 1.8),
+            casts && spell(add(man.handR, [12 + (frame - 2) * 14, 4, 0]), frame, '#8ff0e2'),
+        ];
+    },
+);
+
 // ---- things in the air --------------------------------------------------------------------------------------------
 
 const gourd = ([x, y, z]) => [
@@ -1198,7 +1280,21 @@ const men = {
     17: company(lance, 0.66, 3),
     18: company(lance, 0.66, 3),
     19: company(pike, 0.72, 2),
+    20: company({ ...pupil, hatColour: '#4d4446' }, 0.7),
+    21: company({ hat: 'scarf', hatColour: '#e8642c' }, 0.7),
+    22: company({ hat: 'straw', hatColour: '#e6c26c' }, 0.7),
 };
+
+// No two neighbours look alike: every second man of a troop is older, taller, and wears something else on his head.
+const comrades = {
+    helmet: { hat: 'scarf', hatColour: blue, plume: undefined },
+    scarf: { hat: 'straw', hatColour: '#d9bb74' },
+    straw: { hat: 'scarf', hatColour: '#3c7a6c' },
+    cap: { hat: 'bun', hair: '#c9c2b4' },
+    flowers: { hat: 'bun', beard: undefined },
+};
+const comradeOf = (look) => ({ ...look, beard: 4, skin: '#c68d5e', ...comrades[look.hat] });
+const taller = 1.07;
 
 // Where there is no room for their long arms.
 const dressOf = (kind) => ({ ...men[kind].look, arms: undefined, waiting: undefined });
@@ -1232,9 +1328,10 @@ function figure(kind, move, frame, view, look) {
 export const soldier = ({ kind, move, frame, garb }) =>
     picture(canvas.width, canvas.height, figure(kind, move, frame, viewOf(kind), wearing(hero, garb, kind)));
 
-/** The same of one of his men, who stands in his place. */
-export function man({ kind, move, frame, garb }) {
-    const { look, size, kind: own = kind } = men[kind];
+/** The same of one of his men, or of their comrades, who stands in his place. */
+export function man({ kind, move, frame, garb, isComrade }) {
+    const { look: common, size: usual, kind: own = kind } = men[kind];
+    const [look, size] = isComrade ? [comradeOf(common), taller * usual] : [common, usual];
     const arm = move === 'fallen' && (own === 3 || own === 6) ? 1 : own; // thrown off his horse, which runs away
     const view = viewOf(arm);
     const worn = wearing(look, garb, arm);
@@ -1263,7 +1360,7 @@ export function heroHead(look) {
 
 /**
  * All frames of the sheet of a kind: strike, struck and after that two of the fall, wait and after that four of the march. Those of
- * his men begin with an "m".
+ * his men begin with an "m", those of their comrades with an "n".
  */
 export const soldierSheet = (kind) =>
     [
@@ -1281,6 +1378,7 @@ export const soldierSheet = (kind) =>
                 [`s${name}_neck`, neck, look],
                 [`s${name}_crown`, neck, { ...look, high: 30 }],
                 [`m${name}.png`, man, look],
+                [`n${name}.png`, man, { ...look, isComrade: true }],
             ];
         }).flat(),
     );
@@ -1334,7 +1432,7 @@ export const muster = ({ w = 230, h = 132 }) =>
  * the right.
  */
 function troop({ kind, men: places }) {
-    const ranks = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort(
+    const ranks = Array.from({ length: places.length / 2 }, (_, i) => [...places.slice(2 * i, 2 * i + 2), i % 2]).sort(
         (a, b) => b[1] - a[1],
     );
     const { look, size, kind: arm = kind } = men[kind];
@@ -1342,9 +1440,11 @@ function troop({ kind, men: places }) {
     const rank = (isBefore) =>
         ranks
             .filter(([, y]) => y < 0 === isBefore)
-            .map(([x, y], i) =>
-                figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale: view.scale * size }, look),
-            );
+            .map(([x, y, isComrade], i) => {
+                const scale = view.scale * size * (isComrade ? taller : 1);
+                const worn = isComrade ? comradeOf(look) : look;
+                return figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale }, worn);
+            });
     return picture(canvas.width, canvas.height, [rank(false), figure(kind, 'wait', 0, viewOf(kind), hero), rank(true)]);
 }
 
