@@ -104,7 +104,7 @@ void Beginner::conscript() {
 void Beginner::spendAllSilver() {
     fill("sl", 3000); // his kingdom's gift would keep the builders busy for longer
     visit(Hall);
-    for (int upgrades = 0; !host.stage.sees(text("CityPanelView_CoinShortage")); ++upgrades) {
+    for (int upgrades = 0; !host.stage.sees(text("CityPanelView_CoinShortageHere")); ++upgrades) {
         ASSERT_LT(upgrades, 7);
         tapAt(kUpgrade);
         rest();

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Setting.h"
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/system/clock.h"
 #include "rules/Calendar.h"
@@ -289,8 +290,12 @@ TEST(SocialNews, lineWaitsWhileSomebodySpeaks) {
     speaker->setModal(TouchPriority::Dialogs);
     EXPECT_FALSE(isReadAfter(kRun));
     speaker->removeFromParent();
-    EXPECT_TRUE(isReadAfter(kRun - 7)) << "and goes on where it was";
-    EXPECT_FALSE(isReadAfter(5));
+    EXPECT_TRUE(isReadAfter(1)) << "and goes on where it was";
+    const auto* const line = ScrollBroadcastView::shared();
+    FlyWordView::playScoreAnimation({{Reward::Silver, 1660}}, line->getWorldBox().centre());
+    EXPECT_FALSE(isReadAfter(0.5f)) << "nor does it run over a reward";
+    EXPECT_TRUE(isReadAfter(kRun - 8));
+    EXPECT_FALSE(isReadAfter(6));
 }
 
 TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {

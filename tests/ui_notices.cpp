@@ -197,6 +197,40 @@ TEST(UiNotices, wordsKeepClearOfWhatTheyAreAbout) {
     }
 }
 
+// The bar has room for one: who draws his salary and then asks for a higher office reads why not.
+TEST(UiNotices, theNewestStandsInTheBar) {
+    Host host;
+    SFForm* const window = host.add(SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight));
+    window->becomeWindow();
+    window->setTitle("Offices"s);
+    host.stage.step(0.4f);
+    FlyWordView::playScoreAnimation({{Reward::Silver, 4860}});
+    host.stage.step(0.6f);
+    const float high = host.stage.find("+4,860")->getWorldBox().centre().y;
+    FlyWordView::showFlyWord("You lack prestige."s);
+    host.stage.step(0.4f);
+    EXPECT_NEAR(host.stage.find("You lack")->getWorldBox().centre().y, high, 10);
+    host.look("toast_after_reward_in_bar");
+}
+
+// Beside a page full of words there is often no room for large letters.
+TEST(UiNotices, wordsMakeThemselvesSmall) {
+    const Rect kFree(560, 564, 400, 76);
+    Host host;
+    for (float y = 0; y < 640; y += 24) {
+        for (float x = 50; x < 960; x += 100) {
+            if (!kFree.contains({x, y}))
+                ui::add(host.add(Node::create()), ui::label("armies"s), {.at = {x, y}, .anchor = Centre});
+        }
+    }
+    const std::string changes = "Zhang Jiao: Lamellar Vest\nFa Zheng: Recruit's Armour";
+    FlyWordView::showFlyWord(changes);
+    host.stage.step(0.4f);
+    host.stage.save("toast_small");
+    const Rect toast = host.stage.find(changes)->getParent()->getWorldBox();
+    EXPECT_TRUE(kFree.contains(toast.origin));
+}
+
 // Not every screen is a window: a kingdom's description, a talk, a lesson. They come while something floats.
 TEST(UiNotices, nothingLiesOverWhatHasJustCome) {
     for (const Size shape : kShapes) {

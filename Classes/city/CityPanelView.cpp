@@ -470,7 +470,9 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::AskForQuests); // the function bar looks after the quests
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
-    case NoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
+    case NoSilver:
+        return FlyWordView::showFlyWord(buildingId_ == Hall ? "CityPanelView_CoinShortageHere"
+                                                            : "CityPanelView_CoinShortage");
     case BuildingTooLow: return offerHall(this, "CityPanelView_LevelTip");
     case Cooling: return offerToClearQueue();
     case NotOpen: {

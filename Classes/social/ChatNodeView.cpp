@@ -186,7 +186,7 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 }
 
 ChatNodeView::Room ChatNodeView::getRoom() const {
-    constexpr Point kBesideButton{76, 0}, kBesideRaid{236, 0}, kAboveBar{0, 80};
+    constexpr Point kBesideButton{76, 0}, kBesideRaid{236, 0}, kAboveBar{0, 76};
     if (height_ > 0) return {{360, kOrdersBar + 4 - height_}, 380, 1}; // between the armies of a field
     if (isCity()) return {kAboveBar, 560, 2};
     if (isAt("resView")) // over the fields, beside what their colours mean
@@ -197,9 +197,13 @@ ChatNodeView::Room ChatNodeView::getRoom() const {
 }
 
 void ChatNodeView::showToTwoChatContent() {
-    constexpr float kSeconds = 3.5f, kForWhisper = 7, kRow = 34, kLeast = 300; // with its margins
-    constexpr Point kFirst{20, 10};
+    constexpr float kSeconds = 3.5f, kForWhisper = 7, kRow = 32, kLeast = 300; // with its margins
+    constexpr float kPatience = 0.5f;
+    constexpr Point kFirst{20, 8};
     Room room = getRoom();
+    if (isToldAt(
+            {corner_->toWorld(room.at), {room.longest, kRow}})) // it would have to rise over other things
+        return scheduleOnce({this, &ChatNodeView::showToTwoChatContent}, kPatience);
     float width = kLeast;
     lines().addWaitQueue();
     const std::optional<ChatMessage> whisper = isWhisperDue() ? model()->takeWhisper() : std::nullopt;
@@ -221,7 +225,7 @@ void ChatNodeView::showToTwoChatContent() {
     }
     if (lines_->getChildren().empty()) return removeChatContent();
     lines_->setScale(std::min(1.0f, room.longest / width)); // for a very long name
-    const float height = kRow * float(room.lines) + 12;
+    const float height = kRow * float(room.lines) + kFirst.y;
     const Size size{std::min(width, room.longest), height};
     preview_->setNormal(panel("chat_footback.9.png", size));
     preview_->setPosition(room.at);

@@ -10,6 +10,7 @@
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Words.h"
+#include "engine/draw/softedges.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -20,8 +21,20 @@ using namespace ui;
 REGISTER_SCREEN(ScrollBroadcastView);
 
 namespace {
+
 constexpr float kFading = 60; // of the ground, at both ends: what stands beside it is no part of the line
-}
+
+// Where they run: they come out of nothing and go into it.
+class Road : public Node {
+public:
+    void visit() override {
+        constexpr float kMist = 50;
+        const SoftEdges mist(getWorldBox(), kMist);
+        Node::visit();
+    }
+};
+
+} // namespace
 
 bool ScrollBroadcastView::init() {
     if (!Layer::init()) return false;
@@ -29,7 +42,7 @@ bool ScrollBroadcastView::init() {
     const Size size = ground->getContentSize();
     setContentSize(size);
     add(this, ground, {.from = Centre});
-    line_ = Node::create();
+    line_ = make<Road>();
     line_->setContentSize({size.width - 2 * kFading, size.height});
     line_->setClipping(true);
     add(this, line_.get(), {{kFading, 0}});
@@ -85,9 +98,10 @@ float ScrollBroadcastView::findRise() const {
 }
 
 // In the castle, on the campaign's maps and at the fields the chat speaks at the same place, and so does who
-// teaches him.
+// teaches him. An answer to what he has just done may stand anywhere.
 void ScrollBroadcastView::update(float) {
     const bool waits = touches().getUppermostWindow() || attention::isOnLesson ||
+                       isToldAt({getPlace() + Point{0, rise_}, getContentSize()}) ||
                        ((isCity() || isCampaign() || isAtFields()) && ChatNodeView::isSpeaking());
     if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
     setVisible(hasLine_ && !waits);

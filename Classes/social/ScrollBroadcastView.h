@@ -1,6 +1,6 @@
 // The banner over the main screens: a line runs through it once, from right to left, and it is gone again. It
-// waits while a window is open or, in the castle and the campaign, the chat speaks, since it would cover what
-// one reads there.
+// has time: while a window is open, something else is told at its place or, in the castle and the campaign,
+// the chat speaks, it waits, since it would cover what one reads there.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"

@@ -34,9 +34,9 @@ Node* currentScene() {
     return scenes()->getCurrentScene();
 }
 
-Rect boxOf(const Node* thing, Point at) { // as large as it will be, with some air
+Rect boxOf(Size size, Point at) { // with some air
     constexpr float kAir = 8;
-    const Size size{thing->getContentSize().width + kAir, thing->getContentSize().height + kAir};
+    size = {size.width + kAir, size.height + kAir};
     return {at - Point{size.width, size.height} * 0.5f, size};
 }
 
@@ -81,7 +81,7 @@ std::vector<Rect> placesTaken(const Node* thing) {
     if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
     for (const Ref<Node>& other : currentScene()->getChildren()) {
         if (other != thing && isFloating(other) && other->getTag() != kAmounts)
-            places.push_back(boxOf(other, other->getPosition()));
+            places.push_back(boxOf(other->getContentSize(), other->getPosition()));
     }
     const CCWinForm* const window = CCWinForm::uppermost();
     if (const auto* const question = dynamic_cast<const DialogueView*>(window)) {
@@ -111,39 +111,39 @@ std::vector<Rect> placesTaken(const Node* thing) {
 // Where a thing would float, and what it would hide there.
 class Places {
 public:
-    explicit Places(const Node* thing) : thing_(thing), words_(wordsInSight()), taken_(placesTaken(thing)) {}
+    explicit Places(const Node* thing) : words_(wordsInSight()), taken_(placesTaken(thing)) {}
 
-    float hiddenAt(Point at) const {
+    float hiddenAt(Point at, Size size) const {
         constexpr float kTaken = 100; // as bad as so many pixels of words
-        const Rect cover = boxOf(thing_, at);
+        const Rect cover = boxOf(size, at);
         return hiddenBy(cover, words_) + kTaken * hiddenBy(cover, taken_);
     }
 
+    struct Found {
+        Point at;
+        float price; // what it hides there, and the way
+    };
     // The nearest one that hides nothing, or else the least.
-    Point findBest(Point wish) const {
-        constexpr float kStep = 10, kSideways = 40, kDetour = 1.5f; // a pixel of the way, in pixels of words
-        const Size half = thing_->getContentSize() * 0.5f;
+    Found findBest(Point wish, Size size) const {
+        constexpr float kStep = 10, kSideways = 20, kDetour = 1.5f; // a pixel of the way, in pixels of words
+        const Size half = size * 0.5f;
         const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
         wish.x = std::max(screen.left() + half.width, std::min(screen.right() - half.width, wish.x));
         wish.y = std::max(screen.bottom() + half.height, std::min(screen.top() - half.height, wish.y));
-        Point best = wish;
-        float least = hiddenAt(wish);
-        for (float x = wish.x - kSideways * 8; x <= wish.x + kSideways * 8; x += kSideways) {
+        Found best{wish, hiddenAt(wish, size)};
+        for (float x = wish.x - kSideways * 16; x <= wish.x + kSideways * 16; x += kSideways) {
             if (x - half.width < screen.left() || x + half.width > screen.right()) continue;
             for (float y = screen.top() - half.height; y >= screen.bottom() + half.height; y -= kStep) {
                 const float way = kDetour * (Point{x, y} - wish).length();
-                if (way >= least) continue;
-                const float price = hiddenAt({x, y}) + way;
-                if (price >= least) continue;
-                best = {x, y};
-                least = price;
+                if (way >= best.price) continue;
+                const float price = hiddenAt({x, y}, size) + way;
+                if (price < best.price) best = {{x, y}, price};
             }
         }
         return best;
     }
 
 private:
-    const Node* thing_;
     std::vector<Rect> words_, taken_;
 };
 
@@ -177,20 +177,23 @@ Rect findBar(const SFForm* form) {
     return {{start, bar.bottom()}, {std::max(0.0f, bar.right() - start), kHigh}};
 }
 
-// Shown and taken away again, with whatever stands in it.
-Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
-    thing->setCascadeOpacity(true);
-    life.push_back(act::removeSelf());
-    thing->runAction(act::sequence(life));
-    if (Node* const scene = currentScene()) {
-        thing->setPosition(Places(thing).findBest(at));
-        scene->addChild(thing, SceneOrder::Words, tag);
-    }
-    return thing;
-}
-
 Action* floatAway() {
     return act::together(act::fadeOut(1), act::moveBy(1, {0, 140}));
+}
+
+// How words can look: the smaller, the more easily they find room.
+struct Look {
+    const char* size;
+    Size edges;
+    float widest;
+};
+constexpr Look kLarge{"size3", {80, 40}, 720}, kSmall{"size2", {28, 16}, 720},
+    kNarrow{"size2", {28, 16}, 290};
+
+Label* wordsAs(const Look& look, const Text& words) {
+    Label* const text = label(words, {.size = look.size, .align = Align::Centre});
+    if (text->getContentSize().width > look.widest) text->setBox({look.widest, 0});
+    return text;
 }
 
 // The ground on which words and pictures float. When something opens below it, or their window closes, words
@@ -203,6 +206,28 @@ public:
         toast->scheduleUpdate();
         return toast;
     }
+    static Toast* create(Label* words, Size edges) {
+        Toast* const toast = create(Size());
+        toast->setWords(words, edges);
+        toast->setOpacity(0);
+        return toast;
+    }
+
+    // Near its wish, where it hides the least. Where only that brings them room, words become smaller.
+    void settle(Point wish) {
+        constexpr float kSmaller = 300; // in pixels of words
+        const Places places(this);
+        Places::Found best = places.findBest(wish, getContentSize());
+        for (const Look& look : {kSmall, kNarrow}) {
+            if (!words_ || best.price <= kSmaller) break;
+            Label* const smaller = wordsAs(look, words_->getString());
+            const Places::Found found = places.findBest(wish, sizeAround(smaller, look.edges));
+            if (found.price + kSmaller >= best.price) continue;
+            best = found;
+            setWords(smaller, look.edges);
+        }
+        setPosition(best.at);
+    }
     void update(float seconds) override {
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
         constexpr float kWord = 1000;  // pixels, more than a count-down changes
@@ -212,9 +237,9 @@ public:
         if (!lookedAt_) hasHome_ = home_ = CCWinForm::uppermost();
         if (hasHome_ && !home_) leave();
         const Places places(this);
-        const float hidden = places.hiddenAt(getPosition());
-        if (hidden > hidden_ + kWord && !leave()) setPosition(places.findBest(getPosition()));
-        hidden_ = places.hiddenAt(getPosition());
+        const float hidden = places.hiddenAt(getPosition(), getContentSize());
+        if (hidden > hidden_ + kWord && !leave()) settle(getPosition());
+        hidden_ = places.hiddenAt(getPosition(), getContentSize());
         lookedAt_ = age_;
     }
 
@@ -235,43 +260,62 @@ public:
     void makeRoom() { // for the next reward
         constexpr float kGlance = 0.2f;
         if (getTag() != kRewards || age_ < kGlance) return;
-        setTag(kAmounts); // it is in nobody's way any more
+        setTag(kAmounts);
         stopAllActions();
         setScale(1);
         runAction(act::sequence(floatAway(), act::removeSelf()));
     }
-    bool leave() {                   // nothing else tells again what has happened to him
-        constexpr float kGlance = 1; // second, until he has read it
+    bool leave() {                                        // nothing else tells again what has happened to him
+        constexpr float kGlance = 1, kLetter = 1 / 40.0f; // seconds until he has read it, however fast
         const int tag = getTag();
-        if ((tag != kWords && tag != kTally && tag != kLesson) || age_ < kGlance) return false;
-        if (std::exchange(isLeaving_, true)) return true;
+        if (isLeaving_) return true;
+        if (tag != kWords && tag != kTally && tag != kLesson) return false;
+        if (age_ < std::max(kGlance, kLetter * float(textOf(this).size()))) return false;
+        isLeaving_ = true;
+        setTag(kAmounts); // it is in nobody's way any more
         stopAllActions();
         runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
         return true;
     }
 
 private:
+    static Size sizeAround(const Label* words, Size edges) {
+        const Size size = words->getContentSize();
+        return {size.width + edges.width, size.height + edges.height};
+    }
+    void setWords(Label* words, Size edges) {
+        if (words_) words_->removeFromParent();
+        setContentSize(sizeAround(words, edges));
+        words_ = add(this, words, {.from = Centre});
+    }
+
+    Ref<Label> words_;     // or pictures
     Weak<CCWinForm> home_; // over which he reads it
     bool hasHome_ = false, isLeaving_ = false, isInAir_ = false;
     float age_ = 0, lookedAt_ = 0;
     float hidden_ = 0; // when it looked
 };
 
-Toast* framed(Label* text, Size edges) {
-    const Size size = text->getContentSize();
-    Toast* const toast = Toast::create({size.width + edges.width, size.height + edges.height});
-    add(toast, text, {.from = Centre});
-    toast->setOpacity(0);
-    return toast;
+// Shown and taken away again, with whatever stands in it.
+template <class Thing>
+void floating(Thing* thing, Point at, std::vector<Action*> life, int tag) {
+    thing->setCascadeOpacity(true);
+    life.push_back(act::removeSelf());
+    thing->runAction(act::sequence(life));
+    Node* const scene = currentScene();
+    if (!scene) return;
+    if constexpr (std::is_same_v<Thing, Toast>)
+        thing->settle(at);
+    else
+        thing->setPosition(Places(thing).findBest(at, thing->getContentSize()).at);
+    scene->addChild(thing, SceneOrder::Words, tag);
 }
 
-Toast* toastOf(const Text& words, const char* size = "size3", Size edges = {80, 40}, float widest = 720) {
-    Label* const text = label(words, {.size = size, .align = Align::Centre});
-    if (text->getContentSize().width > widest) text->setBox({widest, 0});
-    return framed(text, edges);
+Toast* toastOf(const Text& words, const Look& look = kLarge) {
+    return Toast::create(wordsAs(look, words), look.edges);
 }
 
-// The same, for the window's bar if the words fit there, in one line or in two; else nothing.
+// For the window's bar if the words fit there, in one line or in two; else nothing.
 Toast* toastInBar(const Rect& bar, const Text& words) {
     constexpr float kEdge = 24, kLine = 150; // a shorter one would break within words
     constexpr struct {
@@ -284,28 +328,46 @@ Toast* toastInBar(const Rect& bar, const Text& words) {
         if (look.isBroken && widest > kLine) text->setBox({widest, 0});
         const Size room = text->getContentSize();
         if (room.width > widest || room.height > bar.size.height) continue;
-        return framed(text, {kEdge, bar.size.height - room.height});
+        return Toast::create(text, {kEdge, bar.size.height - room.height});
     }
     return nullptr;
 }
 
-// For that bar, or else for below a small window: "place" is there then.
+// The bar has room for one: the newest. What he has won stands in his purse, too.
+void clearBar(const Rect& bar) {
+    for (const Ref<Node>& other : currentScene()->getChildren()) {
+        auto* const toast = dynamic_cast<Toast*>(other.get());
+        if (!toast || !toast->getWorldBox().meets(bar)) continue;
+        toast->makeRoom();
+        toast->leave();
+    }
+}
+
+// For that bar, or else for below or above a small window: "place" is there then.
 Toast* toastBesidePage(const Text& words, Point& place) {
-    constexpr float kGap = 8;
+    constexpr float kGap = 8, kFree = 300;
     const SFForm* const form = formInSight();
     if (!form) return toastOf(words);
     const Rect bar = findBar(form);
     if (Toast* const toast = toastInBar(bar, words)) {
+        clearBar(bar);
         place = bar.centre();
         return toast;
     }
     Toast* const toast = toastOf(words);
-    const Rect frame = form->getContainer()->getWorldBox();
-    const float half = toast->getContentSize().height / 2, below = frame.bottom() - kGap - half;
-    if (below - half <= adapterGetdScnVisibleOrigin().y)
-        return toastOf(words, "size2", {28, 16}); // finds room
-    place = {frame.centre().x, below};
-    return toast;
+    const Places places(toast);
+    const Size size = toast->getContentSize();
+    const Rect frame = form->getContainer()->getWorldBox(),
+               screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    const float away = kGap + size.height / 2;
+    for (const float y : {frame.bottom() - away, frame.top() + away}) {
+        const Point beside{frame.centre().x, y};
+        const bool isOnScreen = y - size.height / 2 > screen.bottom() && y + size.height / 2 < screen.top();
+        if (!isOnScreen || places.hiddenAt(beside, size) > kFree) continue;
+        place = beside;
+        return toast;
+    }
+    return toastOf(words, kSmall); // finds room
 }
 
 // Who reads must first look there, and then takes in some twenty letters a second.
@@ -329,6 +391,13 @@ void FlyWordView::showFlyWord(const Text& words) {
     scene->removeChildByTag(kWords);
     Toast* const toast = toastBesidePage(words, place);
     floating(toast, place, lifeOf(words, kShortest), kWords);
+}
+
+bool ui::isToldAt(const Rect& place) {
+    const Node* const scene = currentScene();
+    return scene && std::ranges::any_of(scene->getChildren(), [&](const Ref<Node>& thing) {
+               return dynamic_cast<const Toast*>(thing.get()) && thing->getWorldBox().meets(place);
+           });
 }
 
 void FlyWordView::takeBack() {
@@ -367,6 +436,12 @@ void ui::showHint(const Text& words) {
     teach(words);
 }
 
+void ui::endHint(const Text& words) {
+    Node* const scene = currentScene();
+    Node* const hint = scene ? scene->getChildByTag(kLesson) : nullptr;
+    if (hint && textOf(hint) == words.shown) hint->removeFromParent();
+}
+
 void ui::explainOnce(const char* words) {
     const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
     if (settings().getBool(told) || !toastInBar(findBar(formInSight()), words)) return;
@@ -379,10 +454,14 @@ void ui::showTally(const Text& words) {
     Node* const scene = currentScene();
     if (!scene) return;
     const Node* const last = scene->getChildByTag(kTally);
+    const bool goesOn = last;
     Point place = last ? last->getPosition() : adapterGetScreenCenter();
-    Toast* const toast = toastBesidePage(words, place);
-    toast->setPosition(last ? place : Places(toast).findBest(place));
     scene->removeChildByTag(kTally);
+    Toast* const toast = toastBesidePage(words, place);
+    if (goesOn)
+        toast->setPosition(place);
+    else
+        toast->settle(place);
     std::vector<Action*> life = lifeOf(words, kShortest);
     life.erase(life.begin(), life.begin() + 2); // it is there at once
     life.push_back(act::removeSelf());

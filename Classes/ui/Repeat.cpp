@@ -211,10 +211,14 @@ private:
         const bool isDearer = known.order.price.amount > seenPrice_,
                    isPayable = !countMissing(known.order.price);
         touchedAt_ = touches().getTime();
-        if (!isPayable) ui::endTally(); // which may have told him how to go on
+        if (!isPayable) { // they may have told him how to go on
+            ui::endTally();
+            ui::endHint(kHint);
+        }
         if (!isDearer && (!isPayable || !series_.isDear())) {
             series_.add();
-            return countTap();
+            if (isPayable && !known.order.isRefused) countTap();
+            return;
         }
         known.button->ccTouchCancelled(finger_);
         if (!isDearer) return tell(text("Repeat_Dear"));
@@ -295,10 +299,11 @@ private:
         const int hints = settings().getInt(kHints);
         if (taps_ != kPatience || settings().getBool(kKnown) || hints == kMostHints) return;
         settings().setInt(kHints, hints + 1);
-        ui::showHint("Repeat_Hint");
+        ui::showHint(kHint);
     }
 
-    static constexpr char kKnown[] = "tarroquin_holdsButtons", kHints[] = "tarroquin_toldToHold";
+    static constexpr char kKnown[] = "tarroquin_holdsButtons", kHints[] = "tarroquin_toldToHold",
+                          kHint[] = "Repeat_Hint";
     std::vector<Known> buttons_;
     Ref<Touch> finger_;
     Series series_;

@@ -23,6 +23,9 @@ std::vector<engine::Rect> wordsIn(const engine::Node* part, const engine::Node* 
 // Buttons, and stars, medals and other pictures as small as letters, which are read like them.
 std::vector<engine::Rect> signsIn(const engine::Node* part);
 
+// One of the short messages of FlyWordView.h, or a reward: whoever has time speaks there later.
+bool isToldAt(const engine::Rect& place);
+
 // How much of some boxes another one hides, in pixels.
 float hiddenBy(const engine::Rect& cover, const std::vector<engine::Rect>& boxes);
 

@@ -1,5 +1,6 @@
 #include "engine/draw/canvas.h"
 
+#include "engine/draw/softedges.h"
 #include "engine/system/log.h"
 
 #include <GLES2/gl2.h>
@@ -314,6 +315,7 @@ void Canvas::draw(const Texture* texture, const Quad* quads, size_t count, Blend
             Vertex& vertex = impl_->list.quads.emplace_back(c[k]);
             vertex.u = (start.x + vertex.u * own.width) / whole.width + number;
             vertex.v = (start.y + vertex.v * own.height) / whole.height;
+            SoftEdges::soften(vertex);
         }
     }
 }
