@@ -21,6 +21,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Padlock.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Words.h"
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
@@ -479,10 +480,21 @@ void PlayerInfoView::playgiftAction() {
 void PlayerInfoView::shouGiftIcons() {
     touches().surprise(getChildByTag(Gift)); // who taps twice wants them once
     if (getChildByTag(GiftStrip)) return removeChildByTag(GiftStrip);
-    if (Node* strip = screens::create("GiftBagView")) {
-        const float left = std::min(648.0f, getContentSize().width - strip->getContentSize().width);
-        add(this, strip, {.at = {left, -296}, .from = UpLeft, .tag = GiftStrip, .z = 1});
+    Node* const strip = screens::create("GiftBagView");
+    if (!strip) return;
+    // Below their button, or so far beside it that they hide no sign of the town and no other button.
+    constexpr float kLow = 308, kBelow = 648, kFurthest = 340, kStep = 10;
+    const Size size = strip->getContentSize();
+    const std::vector<Rect> words = wordsIn(scenes()->getCurrentScene());
+    const auto countHidden = [&](float left) {
+        return hiddenBy({toWorld({left, getContentSize().height - kLow}), size}, words);
+    };
+    const float nearest = std::min(kBelow, getContentSize().width - size.width);
+    float best = nearest;
+    for (float left = nearest; left >= kFurthest; left -= kStep) {
+        if (countHidden(left) < countHidden(best)) best = left;
     }
+    add(this, strip, {.at = {best, -kLow}, .from = UpLeft, .tag = GiftStrip, .z = 1});
 }
 
 // --- where the buttons lead

@@ -20,8 +20,8 @@ REGISTER_SCREEN(GiftBagView);
 namespace {
 
 constexpr size_t kShown = 4; // the others wait behind them
-constexpr float kCell = 100, kSlide = 0.5f;
-constexpr int kSliding = 1; // an icon's action
+constexpr float kCell = 100, kSlide = 0.5f, kHint = 200;
+constexpr int kSliding = 1; // the action
 
 Point placeOf(size_t index) {
     return {kCell * (float(index) + 0.5f), kCell / 2};
@@ -50,13 +50,12 @@ void GiftIcon::onEnter() {
 bool GiftBagView::init() {
     constexpr Size kSize{float(kShown) * kCell, kCell};
     if (!CCWinForm::init()) return false;
-    setContentSize(kSize);
-    add(this, panel("gift_bg.png", kSize), {.from = Centre});
-    hint_ = add(this, label("GiftBagView_Hint", {.box = {2 * kCell - 20, 0}}),
-                {.at = {2 * kCell + 10, kCell / 2}, .anchor = MiddleLeft});
+    ground_ = add(this, panel("gift_bg.png", kSize), {.anchor = DownLeft});
+    hint_ = add(this, label("GiftBagView_Hint", {.box = {kHint - 20, 0}}), {.anchor = MiddleLeft});
     strip_ = add(this, Node::create());
     strip_->setContentSize(kSize);
     strip_->setClipping(true);
+    makeRoom();
     notify_.addObserver(messages.openGift, this, &GiftBagView::receveGift, //
                         LocalMessage::GiftsChanged, this, &GiftBagView::updateIcon);
     return true;
@@ -71,7 +70,7 @@ void GiftBagView::onEnter() {
 void GiftBagView::updateIcon() {
     if (presents()->getitems().empty()) return closeCCWinForm();
     strip_->removeAllChildren();
-    showHint();
+    makeRoom();
     size_t index = 0;
     for (const ModelGiftBagItem& present : presents()->getitems()) {
         GiftIcon* const icon = GiftIcon::create();
@@ -102,14 +101,25 @@ void GiftBagView::receveGift(SFActionEvent* event) {
         moveAction(id);
 }
 
-void GiftBagView::showHint() { // where bags leave room for it
-    hint_->setVisible(presents()->getitems().size() <= kShown / 2);
+// The hint stands beside the bags while they are few.
+void GiftBagView::makeRoom() {
+    const size_t count = presents()->getitems().size();
+    const bool isHinted = count <= kShown / 2;
+    const Size size{float(isHinted ? count : kShown) * kCell + (isHinted ? kHint : 0), kCell};
+    const Point beside{float(count) * kCell + 10, kCell / 2};
+    setContentSize(size);
+    ground_->setContentSize(size);
+    if (hint_->isVisible() && hint_->getPosition().x > beside.x)
+        hint_->runAction(act::moveTo(kSlide, beside)); // behind the last bag
+    else
+        hint_->setPosition(beside);
+    hint_->setVisible(isHinted);
 }
 
 // Those behind the opened one close up, and the first that was hidden comes after them.
 void GiftBagView::moveAction(int id) {
     strip_->removeChildByTag(id);
-    showHint();
+    makeRoom();
     size_t index = 0;
     for (const Ref<Node>& icon : strip_->getChildren()) {
         const Point place = placeOf(index);

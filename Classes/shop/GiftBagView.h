@@ -30,9 +30,9 @@ private:
     void receveGift(SFActionEvent* event);
     void moveAction(int id);
     void askAgain();
-    void showHint();
+    void makeRoom();
 
-    engine::Ref<engine::Node> strip_, hint_;
+    engine::Ref<engine::Node> ground_, strip_, hint_;
     Answer opened_{messages.openGift};
     ViewNotify notify_;
 };
