@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Words.h"
 #include "engine/system/clock.h"
 #include "rules/battle/FightRanks.h"
 
@@ -193,7 +194,10 @@ Rect FightSkillSprite::showToll(const ui::Text& words, Point at) {
     toll->setPosition(at);
     toll->runAction(act::sequence(act::scaleTo(0.08f, 1.3f), act::scaleTo(0.08f, 1), act::wait(kSeen),
                                   act::fadeOut(0.2f), act::removeSelf()));
-    return addName(toll);
+    addName(toll);
+    const Point rise{0, ui::findRise(toll->getWorldBox(), ui::wordsIn(getParent(), this))};
+    toll->setPosition(toll->getPosition() + toLocal(rise) - toLocal(Point())); // over no other's name
+    return toll->getBoundingBox();
 }
 
 // Wholly on the screen, also of who stands at its edge.

@@ -182,10 +182,10 @@ void FightView::begin() {
     const int hints = settings().getInt(kHints);
     if (hints >= kMostHints || field_->getChildByTag(kHint)) return;
     settings().setInt(kHints, hints + 1);
-    constexpr Point kBelowAll{480, 74}; // between the feet of both armies and the button that skips
+    constexpr Point kBelowRounds{480, 484}; // over all that is said of heroes and their skills
     add(field_.get(),
         label("FightView_Hasten", {.size = "size8", .colour = "white_1", .outline = "color_black"}),
-        {.at = kBelowAll, .anchor = Centre, .tag = kHint, .z = kPanel});
+        {.at = kBelowRounds, .anchor = Centre, .tag = kHint, .z = kPanel});
 }
 
 // He knows it from now on.

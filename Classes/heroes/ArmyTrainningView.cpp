@@ -253,15 +253,15 @@ void ArmyTrainningView::updateTrainning() {
 }
 
 void ArmyTrainningView::celebrate(const ModelHero& hero) {
-    constexpr float kBelow = 24; // the middle of his picture: his name stands under it
-    constexpr float kPause = 1;  // one drill follows another
+    constexpr Point kBelowAll{387, 166}; // what is told of him: neither his face nor a number is hidden
+    constexpr float kPause = 1;          // one drill follows another
     const Growth now{hero.getRid(), hero.getHeroLv(), hero.getSoldierNumMaxByCaclulateAtts()};
     const Growth before = std::exchange(shown_, now);
     if (before.hero != now.hero) removeChildByTag(Flourish::kGain);
     if (before.hero != now.hero || now.level <= before.level) return;
     const Point face = toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre()));
     Flourish::burst(glow_, face);
-    Flourish::tellGain(this, face - Point{0, kBelow},
+    Flourish::tellGain(this, kBelowAll,
                        text("ArmyTrainningView_Risen", before.level, now.level, now.men - before.men));
     scheduleOnce({this, &ArmyTrainningView::praisePupils}, kPause);
 }

@@ -33,7 +33,7 @@ SFScollArea* noticeList(const ModelList<ModelNotice>& notices) {
         Label* title = label(notice.gettitle(), kWords);
         if (title->getContentSize().width > kWidth) title->setBox({kWidth, 0});
         const Size size = title->getContentSize();
-        Node* plate = panel("bg1.png", {size.width + 20, size.height + 10});
+        Node* plate = panel("bg1.png", {size.width + 40, size.height + 10});
         add(plate, title, {.from = Centre});
         addBelow(plate, 0, 10);
         for (const std::string& paragraph : notice.getcontextList())

@@ -73,8 +73,9 @@ void Treasure::wear(int piece) {
 
 void Treasure::ccTouchEnded(Touch* touch) {
     constexpr float kReach = 130;
-    const Point way = toLocal(touch) - adapterGetScreenCenter();
-    if (state_ == Open || std::max(std::abs(way.x), std::abs(way.y)) <= kReach) closeCCWinForm();
+    const Point place = toLocal(touch), way = place - adapterGetScreenCenter();
+    const bool isOnChest = std::max(std::abs(way.x), std::abs(way.y)) <= kReach;
+    if (state_ == Open || isOnChest || invitation_->getBoundingBox().contains(place)) closeCCWinForm();
 }
 
 void Treasure::closeCCWinForm() {
