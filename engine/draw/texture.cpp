@@ -24,6 +24,8 @@ namespace engine {
 
 namespace {
 
+constexpr std::string_view kPng = "\x89PNG"; // how such a file begins
+
 // Straight to where it stays: fresh memory for a large picture takes about as long as reading it.
 Image decode(const std::string& data) {
     Image image;
@@ -36,6 +38,13 @@ Image decode(const std::string& data) {
         makeRoom(width, height);
         if (!WebPDecodeRGBAInto(bytes, data.size(), image.pixels.data(), image.pixels.size(), 4 * width))
             return {};
+    } else if (data.starts_with(kPng)) {
+        png_image png{};
+        png.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_memory(&png, bytes, data.size())) return {};
+        png.format = PNG_FORMAT_RGBA;
+        makeRoom(int(png.width), int(png.height));
+        if (!png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return {};
     } else {
         SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
         if (!read) return {};
@@ -100,7 +109,7 @@ Image Image::load(std::string_view file) {
 
 Image Image::loadPng(std::string_view file) {
     const std::string data = files().read(file);
-    return data.starts_with("\x89PNG") ? decode(data) : Image();
+    return data.starts_with(kPng) ? decode(data) : Image();
 }
 
 bool Image::savePng(const std::string& path) const {
