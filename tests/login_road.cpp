@@ -303,6 +303,17 @@ bool isDone(const Player& player) {
 
 } // namespace
 
+// He has tapped to play, not to hear that the network is back.
+TEST(LoginRoad, needsOneTapWhenTheNetworkIsBack) {
+    Player player;
+    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::Stopped);
+    player.start();
+    EXPECT_TRUE(player.sees("RegisterView_ConnError"));
+    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::None);
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.sees("PageView_Sikp")) << "his story begins";
+}
+
 class LoginTrouble : public testing::TestWithParam<const char*> {}; // a step of the road that fails
 
 // Whatever fails on the way, the player reads about it, and gets there as soon as it works again.

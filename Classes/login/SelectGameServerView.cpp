@@ -213,6 +213,7 @@ void SelectGameServerView::quovaLoginRespond() {
     } else if (json::text(reply, "openid").empty()) {
         FlyWordView::showFlyWord("RegisterView_ConnError");
     } else {
+        if (goesOn) opensAccountView_ = false; // he has the account with which he wants to play
         receiveAccount(reply, http->getUserData() == "0");
         if (goesOn) start();
     }
@@ -300,7 +301,10 @@ void SelectGameServerView::chooseServer() {
 
 void SelectGameServerView::start() {
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
-    if (Setting::shared()->isNew()) return checkPlatForm();
+    if (Setting::shared()->isNew()) {
+        goesOn_ = connectError; // he has tapped to play, not to hear that the network is back
+        return checkPlatForm();
+    }
     if (!loggedIn_) {
         goesOn_ = announced_; // he has been in before, and only his key has grown old
         return login();
