@@ -100,12 +100,12 @@ float ScrollBroadcastView::findRise() const {
 // In the castle, on the campaign's maps and at the fields the chat speaks at the same place, and so does who
 // teaches him. An answer to what he has just done may stand anywhere.
 void ScrollBroadcastView::update(float) {
-    const bool waits = touches().getUppermostWindow() || attention::isOnLesson ||
+    const bool waits = !hasLine_ || touches().getUppermostWindow() || attention::isOnLesson ||
                        isToldAt({getPlace() + Point{0, rise_}, getContentSize()}) ||
                        ((isCity() || isCampaign() || isAtFields()) && ChatNodeView::isSpeaking());
-    if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
-    setVisible(hasLine_ && !waits);
-    if (isVisible()) setPosition(getPlace() + Point{0, rise_});
+    if (!waits && !isVisible()) rise_ = findRise();
+    setVisible(!waits);
+    if (!waits) setPosition(getPlace() + Point{0, rise_});
     if (waits)
         actions().pause(words_.get());
     else

@@ -7,20 +7,15 @@
 
 namespace engine {
 
-namespace {
-const SoftEdges* present = nullptr;
-}
-
 SoftEdges::SoftEdges(const Rect& place, float width)
-    : left_(place.left()), right_(place.right()), width_(width), outer_(std::exchange(present, this)) {}
+    : left_(place.left()), right_(place.right()), width_(width), outer_(std::exchange(present_, this)) {}
 
 SoftEdges::~SoftEdges() {
-    present = outer_;
+    present_ = outer_;
 }
 
-void SoftEdges::soften(Vertex& vertex) {
-    if (!present) return;
-    const float inside = std::min(vertex.x - present->left_, present->right_ - vertex.x) / present->width_;
+void SoftEdges::fade(Vertex& vertex) const {
+    const float inside = std::min(vertex.x - left_, right_ - vertex.x) / width_;
     if (inside >= 1) return;
     for (uint8_t* const part : {&vertex.r, &vertex.g, &vertex.b, &vertex.a})
         *part = uint8_t(float(*part) * std::max(0.0f, inside));

@@ -20,9 +20,14 @@ public:
     SoftEdges(const SoftEdges&) = delete;
     SoftEdges& operator=(const SoftEdges&) = delete;
 
-    static void soften(Vertex& vertex); // for the canvas: by the one that lives, if any
+    static void soften(Vertex& vertex) { // for the canvas, of whatever it draws
+        if (present_) present_->fade(vertex);
+    }
 
 private:
+    void fade(Vertex& vertex) const;
+
+    static inline const SoftEdges* present_ = nullptr;
     float left_, right_, width_;
     const SoftEdges* outer_;
 };
