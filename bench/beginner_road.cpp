@@ -4,7 +4,8 @@
 //     beginner_road 3          for each army the minute in which he came to it, his chance then, the battles
 //                              and soldiers that it took, and what he was advised; 3 is their luck. At the
 //                              peaks also his chance in better places, and after the advised steps
-//                              In the end: how long there was no use for what he had
+//                              In the end: how long there was no use for what he had, and where his silver
+//                              came from and went
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
 //     beginner_road all        the chances of both, and how often they fought, on average over six evenings:
 //                              at first sight, with the men whom a victory costs then; in better places;
@@ -116,6 +117,18 @@ void tell(Beginner::Manner manner, uint32_t luck, bool isByMinutes) {
         }
         std::printf(", %d %s for %s", int(spent), good, order);
     }
+    std::printf("\n");
+    std::map<std::string, int64_t> earned, paid; // silver, by the orders
+    for (const Beginner::Hour& page : player.diary()) {
+        for (const auto& [order, amount] : page.silver) earned[order] += amount;
+        const auto bill = page.bills.find(practice::kSilver);
+        if (bill == page.bills.end()) continue;
+        for (const auto& [order, amount] : bill->second) paid[order] += amount;
+    }
+    std::printf("Silver came from");
+    for (const auto& [order, amount] : earned) std::printf(" %s %d,", order.c_str(), int(amount));
+    std::printf(" and went for");
+    for (const auto& [order, amount] : paid) std::printf(" %s %d,", order.c_str(), int(amount));
     std::printf("\n");
     idleness.tell();
 }

@@ -119,7 +119,7 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
     EXPECT_EQ(role["kid"], -1);
     EXPECT_EQ(text(client.ask(messages.joinKingdom, "[1, 1]")), "[0]");
     EXPECT_EQ(client.pushed[messages.player][0]["kid"], 1); // known before the answer
-    EXPECT_EQ(client.pushed[messages.player][0]["sl"], 13000);
+    EXPECT_EQ(client.pushed[messages.player][0]["sl"], 8000);
     EXPECT_EQ(client.ask(messages.heroes)[0]["agl"][0]["rid"], 2);
     EXPECT_EQ(text(client.ask(messages.joinKingdom, "[2, 2]")), "[-1]");
     EXPECT_EQ(text(client.ask(messages.putOn, "[2, 1]")), "[0]");
@@ -228,7 +228,7 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         // Buildings and their builders.
         {"sl=3000", messages.raiseBuilding, "[0]", "[0,0]", messages.buildingChanged,
          "[0,{\"lv\":2,\"rid\":0}]"},
-        {"sl=700", messages.raiseBuilding, "[0]", "[0,0]", messages.player, "[{\"lv\":3,\"sl\":0}]"},
+        {"sl=1000", messages.raiseBuilding, "[0]", "[0,0]", messages.player, "[{\"lv\":3,\"sl\":0}]"},
         {"sl=10", messages.raiseBuilding, "[0]", {RaiseBuilding::NoSilver, 0}},
         {"sl=900", messages.raiseBuilding, "[2]", "[0,2]", messages.player, "[{\"sl\":550,\"snm\":9000}]"},
         {"sl=900", messages.raiseBuilding, "[19]", {RaiseBuilding::Illegal, 19}},

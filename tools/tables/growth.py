@@ -20,14 +20,18 @@ def levy(level):
 def hall_levies(level):
     """What the main hall asks for its next level: one levy at the start, 37 at level 100 and 320 at the end.
 
+    Levels 3 to 7 cost twice as much as their place in that line: a newcomer comes with a full purse, and shall have to
+    choose between a better house and another hero. Levels 12 to 21 give it back: his first evening ends where it did.
     From level 5 on houses grow beside it for which nobody pays, and make levies richer. So all others become dearer.
     At levels 18 to 24 something new opens each time, and nobody is to rush past it with the silver that Lu Bu leaves
     behind: they ask for more, which their quests give back, and which is gone again by level 28. The events of his
     first evening still want level 24 of him.
     From level 100 on each costs about a day: a lord builds until his third month is over.
     """
-    return ((1 + 0.26 * (level - 1)) * (1 + 0.37 * min(1, max(0, level - 5) / 15))
+    return ((1 + 0.26 * (level - 1)) * (1 + max(0, min(1, (level - 1) / 2, (11 - level) / 6)))
+            * (1 + 0.37 * min(1, max(0, level - 5) / 15))
             * (1 + 0.2 * max(0, min(1, (level - 16) / 2, (28 - level) / 4)))
+            * (1 - 0.14 * max(0, min(1, (level - 11) / 3, (22 - level) / 3)))
             * (1 + 5 * (max(0, level - 100) / 50) ** 2))
 
 

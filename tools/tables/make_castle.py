@@ -237,7 +237,7 @@ def main():
         "newbie_king_win_reward": 80000, "newbie_king_lose_reward": 20000,
         # an hour's yield of the best field and the best mine near a great city
         "farmlandOutputBase": 600, "silverOutputBase": 4000,
-        "choose_country_param": 0.1, "arena_reward_ww": 50,  # for each duel that one wins
+        "choose_country_param": 0.05, "arena_reward_ww": 50,  # for each duel that one wins
     })
 
 

@@ -32,7 +32,7 @@ TARGETS = """
 101 | First Blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
 102 | Main Hall Lv. 3  | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
-104 | Barracks Lv. 3   | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
+104 | Barracks Lv. 3   | Men at Arms              | building 2 3  | 6   | 1   | barracks | Raise the Barracks to level 3, so that more men answer the call.
 105 | Equipment Lv. 2  | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
 107 | Three heroes     | The White Rider          | heroes 3      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
