@@ -292,8 +292,12 @@ TEST(CityManagement, cooldowns) {
         player.pass(0.5f);
         EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayLevy")));
 
-        player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
-        player.pass(0.5f);
+        const Point tab{left + 18, adapterGetScreenSize().height / 2};
+        for (const bool isOpen : {true, false, true}) { // a finger that stays there reaches no row
+            player.host.stage.tap(tab);
+            player.pass(1);
+            EXPECT_EQ(player.host.stage.sees(text("CDInfoUtil_MayLevy")), isOpen);
+        }
         for (int i = 0; i < 2; ++i) { // the second one in a hurry
             player.host.stage.back();
             player.host.stage.step(0.1f);

@@ -13,6 +13,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
+#include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
 #include "rules/Messages.h"
@@ -157,6 +158,11 @@ bool CDLayer::init() {
     tab_ = add(this, button({"warn_out_n.png", "warn_out_t.png"}, {this, &CDLayer::pull}),
                {.at = edge, .anchor = MiddleLeft});
     giveName(tab_, "cooldowns");
+    doorstep_ = add(this, MenuItem::create({this, &CDLayer::pull}),
+                    {.at = edge - Point{kPanel.width, 0}, .anchor = MiddleLeft});
+    doorstep_->setContentSize(tab_->getContentSize());
+    doorstep_->setTouchPriority(TouchPriority::Buttons - 1); // the rows lie there, too
+    doorstep_->setVisible(false);
 
     notify_.addObserver(messages.cooldowns, this, &CDLayer::responseCdInfo);
     notify_.addObserver(messages.cooldownChanged, this, &CDLayer::responseCdInofUpdate);
@@ -173,8 +179,9 @@ void CDLayer::onEnter() {
     gameWorld()->getModelCD()->requestModelData();
 }
 
+// The town behind it is out of reach, the buttons round the town aren't.
 void CDLayer::registerWithTouchDispatcher() {
-    touches().add(this, TouchPriority::Buttons, isOpen_); // its buttons come after it and so are asked before
+    touches().add(this, TouchPriority::Buttons + 1, isOpen_);
 }
 
 void CDLayer::ccTouchEnded(Touch* touch) {
@@ -192,6 +199,7 @@ void CDLayer::pull() {
     isOpen_ = !isOpen_;
     touches().surprise(this);             // who taps twice wants it once
     touches().setSwallows(this, isOpen_); // else it would seem to lie over the whole castle
+    doorstep_->setVisible(isOpen_);
     for (Node* const moving : {static_cast<Node*>(this), static_cast<Node*>(tab_)}) moving->stopAllActions();
     // The tab stands beside the panel while it is closed, and on its right end while it is open.
     const float width = tab_->getContentSize().width;

@@ -80,6 +80,7 @@ private:
     engine::Ref<SFScollArea> list_;
     engine::Ref<SFGridView> rows_;
     engine::Ref<SFMenuItemImage> tab_;
+    engine::Ref<engine::MenuItem> doorstep_; // where the closed tab stands: a finger still there closes it
     bool isOpen_ = false;
     ViewNotify notify_;
 };
