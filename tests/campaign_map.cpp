@@ -255,6 +255,27 @@ TEST(CampaignMap, showsWhatAVictoryBrings) {
     EXPECT_NE(land()->getName().find("map_won_1"), std::string::npos);
 }
 
+TEST(CampaignMap, nobodyWalksUnderANameOrStars) {
+    const Rect words{160, 90, 80, 40};
+    MapRoad road{{}, {words}};
+    for (int i = 0; i < 24; ++i) road.steps.push_back({20 * float(i), 100});
+    Host host;
+    const MapPeople* const people = host.add(MapPeople::create(road));
+    int below = 0, seen = 0;
+    for (int i = 0; i < 40; ++i) {
+        host.stage.step(0.5f);
+        for (const Ref<Node>& one : people->getChildren()) {
+            if (one->getZOrder() != 0) continue; // cranes
+            const bool isBelow = words.contains(one->getPosition());
+            EXPECT_TRUE(!isBelow || one->getOpacity() == 0);
+            below += isBelow;
+            seen += one->getOpacity() == 255;
+        }
+    }
+    EXPECT_GT(below, 0);
+    EXPECT_GT(seen, 0);
+}
+
 // He sees it once, where he has fought. Elsewhere it has long been so.
 TEST(CampaignMap, wonLandsTurnToPeace) {
     Conqueror player(1, 3);

@@ -106,6 +106,13 @@ Point MapPage::placeOf(const ModelWarpathArmyRaw& army) const {
     return {float(army.getPosX()), getContentSize().height - float(army.getPosY())};
 }
 
+// An army's name and stars, below its mark.
+Rect MapPage::wordsOf(const ModelWarpathArmyRaw& army) const {
+    constexpr Size kWords{76, 36};
+    constexpr float kMark = 76;
+    return {placeOf(army) - Point{0, kMark + kWords.height + 2}, kWords};
+}
+
 // --- from war to peace
 
 // Whatever host may still roam there: that one waits for many lords.
@@ -186,10 +193,12 @@ void MapPage::showPeace() {
             std::ranges::min_element(road, {}, [=](Point step) { return (step - end).length(); });
         road.erase(nearest + 1, road.end());
     }
+    std::vector<Rect> words;
+    for (const auto& army : rowOf(map_).getArmyRawList()) words.push_back(wordsOf(army));
     if (people_)
-        people_->lengthen(road);
+        people_->lengthen({road, words});
     else if (road.size() > 1)
-        people_ = add(this, MapPeople::create(road), {.z = 1});
+        people_ = add(this, MapPeople::create({road, words}), {.z = 1});
 }
 
 void MapPage::tellOfPeace() {

@@ -30,6 +30,7 @@ private:
     bool isWon() const;
     bool isInSight() const;
     engine::Point placeOf(const ModelWarpathArmyRaw& army) const; // of its mark's upper left corner
+    engine::Rect wordsOf(const ModelWarpathArmyRaw& army) const;
     bool isWatched() const;
     void awaitHim(); // to show what he has won
     void bringPeace();

@@ -4,16 +4,21 @@
 
 #include "engine/scene/node.h"
 
+// As it runs over the map's picture, in the parent's space.
+struct MapRoad {
+    std::vector<engine::Point> steps;
+    std::vector<engine::Rect> words; // beside or on it: nobody is seen to walk below them
+};
+
 class MapPeople : public engine::Node {
 public:
-    // The road as it runs over the map's picture, in the parent's space.
-    static MapPeople* create(const std::vector<engine::Point>& road) { return engine::make<MapPeople>(road); }
-    bool init(const std::vector<engine::Point>& road);
-    void lengthen(const std::vector<engine::Point>& road); // peace has come further along it
+    static MapPeople* create(const MapRoad& road) { return engine::make<MapPeople>(road); }
+    bool init(const MapRoad& road);
+    void lengthen(const MapRoad& road); // peace has come further along it
 
 private:
     void addCranes();
 
-    std::vector<engine::Point> road_;
+    MapRoad road_;
     size_t travellers_ = 0;
 };
