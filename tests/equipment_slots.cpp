@@ -172,6 +172,14 @@ TEST(EquipmentSlots, tellThatAnotherOfTheSameKindIsAsGood) {
               text("ArmyEquipmentView_TakesOverAll", 9));
 }
 
+TEST(EquipmentSlots, tellAScholarThatASwordIsInVain) {
+    const Squire squire(kShapes[0], 1);
+    const ModelHero& scholar = gameWorld()->getModelGeneral()->getActiveHero(26);
+    const ModelEquipmentData& sword = gameWorld()->getModelEquipment()->getEquipment(kMore);
+    EXPECT_FALSE(isBetterFor(scholar, sword)) << "though he has none";
+    EXPECT_EQ(fitting::tellChange(scholar, sword), text("ArmyEquipmentView_InVain", "Hua Tuo", "Attack"));
+}
+
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.
 TEST(EquipmentSlots, takeTheBestThereIs) {
     Squire squire;

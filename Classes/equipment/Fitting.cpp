@@ -55,6 +55,11 @@ bool fitting::waitsFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     return !isOldEnough(hero, piece) && isOfUse(hero, use) && getGainFor(hero, piece) > 0;
 }
 
+bool fitting::isInVain(const ModelHero& hero, const ModelEquipmentData& piece) {
+    const int use = ModelEquipmentDefine::getMainAttribute(piece.getEquipmentRawData().getType());
+    return !isOfUse(hero, use) && !isBetterFor(hero, piece);
+}
+
 int fitting::findBetter(const ModelHero& hero, const std::vector<int>& pieces) {
     const auto found =
         std::ranges::find_if(pieces, [&](int piece) { return isBetterFor(hero, pieceOf(piece)); });
@@ -83,9 +88,13 @@ std::string fitting::tellAll(const ModelEquipmentData& piece) {
 }
 
 std::string fitting::tellChange(const ModelHero& hero, const ModelEquipmentData& piece) {
-    const ModelEquipmentData* const worn = getWorn(hero, piece.getEquipmentRawData().getType());
+    const int type = piece.getEquipmentRawData().getType();
+    const ModelEquipmentData* const worn = getWorn(hero, type);
+    if (worn && worn->getId() == piece.getId()) return tell(piece.getAttributes(), {});
+    if (isInVain(hero, piece))
+        return text("ArmyEquipmentView_InVain", hero.getHeroRaw().getName(),
+                    TarroShare::getRefineAttribute(ModelEquipmentDefine::getMainAttribute(type)));
     if (!worn) return tellAll(piece);
-    if (worn->getId() == piece.getId()) return tell(piece.getAttributes(), {});
     const int level = piece.getLevelInsteadOf(*worn);
     const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
     if (level != piece.getLevel() && change.empty()) return text("ArmyEquipmentView_TakesOverAll", level);

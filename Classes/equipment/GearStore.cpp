@@ -40,10 +40,10 @@ void markFor(const ModelHero& hero, const ModelEquipmentData& piece, Node* shown
     const int gain = getGainFor(hero, piece);
     if (fitting::waitsFor(hero, piece))
         addLock(shown, row.getRequireLevel(), kGain);
+    else if (fitting::isInVain(hero, piece))
+        addNoUse(shown, kGain);
     else if (isOfUse(hero, ModelEquipmentDefine::getMainAttribute(row.getType())) && (gain > 0 || !isBetter))
         addGain(shown, gain, kGain, isBetter);
-    else if (!isBetter)
-        addNoUse(shown, kGain);
     if (isBetter)
         add(shown, picture("arrow_up_news.png"), {.at = {-18, -18}, .from = UpRight, .tag = kBetter, .z = 2});
 }

@@ -8,7 +8,7 @@
 #include "rules/battle/Stratagems.h"
 
 #include <algorithm>
-#include <tuple>
+#include <utility>
 
 namespace {
 
@@ -113,8 +113,7 @@ double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& pi
 }
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
-    if (!piece.isInStore() || !canWear(hero, piece)) return false;
-    return !getWornInsteadOf(hero, piece) || getWorthFor(hero, piece) > 0;
+    return piece.isInStore() && canWear(hero, piece) && getWorthFor(hero, piece) > 0;
 }
 
 bool hasBetterGear(const ModelHero& hero) {
@@ -134,14 +133,13 @@ int findDressed(int first) {
 }
 
 GearMove findGearMove(int onlyHero) {
-    using Rank = std::tuple<bool, bool, double>; // of use, he fights, its worth
+    using Rank = std::pair<bool, double>; // he fights, its worth
     GearMove best;
     Rank highest;
     for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
         for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
             if ((onlyHero && hero.getRid() != onlyHero) || !isBetterFor(hero, piece)) continue;
-            const double worth = getWorthFor(hero, piece);
-            const Rank rank(worth > 0, doesFight(hero), worth);
+            const Rank rank(doesFight(hero), getWorthFor(hero, piece));
             if (best && rank <= highest) continue;
             best = {hero.getRid(), piece.getId()};
             highest = rank;
