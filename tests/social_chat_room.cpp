@@ -10,6 +10,7 @@
 #include "Classes/social/GotyeapiDelegate.h"
 #include "engine/scene/editbox.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "tests/players/traveller.h"
 
 #include <thread>
@@ -188,6 +189,14 @@ TEST(SocialChatRoom, refusesInTheListAndKeepsTheWords) {
     player.tapOn(kSend);
     EXPECT_TRUE(player.host.stage.until([&] { return player.field()->getString().empty(); }));
     EXPECT_TRUE(player.reads("Again"));
+}
+
+TEST(SocialChatRoom, saysWhenLegionsOpen) {
+    Talker player;
+    player.enter();
+    player.press("ChatRoomView_Legion");
+    EXPECT_TRUE(player.reads(text("ChatRoomView_LegionsLater", opening::kLegions)));
+    player.save("chat_no_legion");
 }
 
 TEST(SocialChatRoom, aHastyHandSpeaksOnce) {

@@ -20,6 +20,7 @@
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 
 #include <ranges>
 
@@ -171,6 +172,10 @@ void ChatRoomView::chooseTab(size_t tab) {
     GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::shared()->getRoomByType(channel.tag));
     scrollToNewest();
     showLines();
+    if (channel.area == Legion && player()->getLegionId() < 1)
+        systemChatContent(player()->getLevel() < opening::kLegions
+                              ? text("ChatRoomView_LegionsLater", opening::kLegions)
+                              : text("ChatRoomView_FindLegion"));
 }
 
 // Whom he has named himself stays until a whisper comes or goes, and whoever is written to until the words
@@ -354,9 +359,9 @@ void ChatRoomView::filterChatContent() {
 }
 
 // In the tab that is open, whatever the words were for.
-void ChatRoomView::systemChatContent(const char* notice) {
+void ChatRoomView::systemChatContent(const Text& notice) {
     model()->getChatMsgMgr().addMessage(
-        {.type = crtChannel_, .isSysMessage = true, .temporary = true, .content = text(notice)});
+        {.type = crtChannel_, .isSysMessage = true, .temporary = true, .content = notice.shown});
     scrollToNewest();
     showLines();
 }

@@ -46,7 +46,7 @@ private:
     void openFaces();
 
     void filterChatContent();
-    void systemChatContent(const char* notice);
+    void systemChatContent(const ui::Text& notice);
     void receiveLine(SFActionEvent* event);
 
     void scrollToNewest();
