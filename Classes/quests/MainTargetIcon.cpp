@@ -165,7 +165,7 @@ void MainTargetIcon::show() {
     } else {
         write(condition,
               isReached      ? text("MainTargetIcon_Collect", reward)
-              : lack.empty() ? "+" + reward
+              : lack.empty() ? text("MainTargetIcon_Reward", reward)
                              : lack,
               isReached ? "mainTargetCompleted" : "mainTarget");
     }
