@@ -90,9 +90,9 @@ bool WorldView::init() {
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
     if (player()->getLevel() > realm::kLastInPeace) {
-        const Point corner = adapterGetdScnVisibleOrigin();
+        const Point corner = adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width, 0};
         giveName(add(this, button(kRedButton, "WorldView_Raid", {this, &WorldView::findFoe}),
-                     {corner + Point{160, 40}}), // beside the chat's button
+                     {corner + Point{-88, 126}}), // above the way back; in the other corner lies Sanjiang
                  "raid");
     }
     showLegend();
