@@ -2,6 +2,7 @@
 
 #include "engine/base/json.h"
 #include "practice/deeds.h"
+#include "practice/mails.h"
 #include "rules/NameRules.h"
 #include "rules/StoreRules.h"
 
@@ -164,6 +165,15 @@ void Player::keepSomebodyAtWork(cooldowns::Id tired) {
         kWorkers, {}, [&](auto kind) { return std::pair(kind == tired.getKind(), secondsLeft(kind)); }));
     first.end = now;
     first.isBlocking = false;
+    if (std::exchange(state["knowsEarlyRisers"], true).asBool()) return;
+    const char* const who =
+        cooldowns::Id(first.id).getKind() == cooldowns::HardTrain ? "drill masters" : "smiths";
+    sendNews(world, this->id, now, News::Words,
+             {{"ct",
+               "Levy, drill masters and smiths were all at rest, and you had nothing left to do. So your " +
+                   std::string(who) +
+                   " got up early: they are ready for you now. Whenever all three rest, somebody will do you "
+                   "that favour."}});
 }
 
 void Player::push(int player, ReplyId message, std::initializer_list<Json::Value> msg) {

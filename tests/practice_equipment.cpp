@@ -219,6 +219,8 @@ TEST(PracticeEquipment, TiredSmithsRestAndTheMastersComeBack) {
     armoury.client.ask(messages.strengthen, "[101, " + chance + ", false]");
     EXPECT_TRUE(isResting(cooldowns::Enhance));
     EXPECT_FALSE(isResting(cooldowns::HardTrain));
+    EXPECT_NE(writeJson(armoury.state()["mails"]["in"]).find("your drill masters got up"), std::string::npos)
+        << "he hears why";
 }
 
 TEST(PracticeEquipment, WashesAndDecides) {
