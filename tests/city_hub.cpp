@@ -70,6 +70,16 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     EXPECT_FALSE(lord.host.stage.sees(text("SettingView_ComfirmQuit")));
 }
 
+TEST(CityHub, itsBarsActWhileTheListOfRestsIsOpen) {
+    Lord lord;
+    lord.leaveAndReturn(); // the list is newer than the bars now
+    lord.tapNamed("cooldowns");
+    lord.pass(1);
+    lord.tapNamed("quests");
+    lord.rest();
+    EXPECT_TRUE(touches().getUppermostWindow());
+}
+
 TEST(CityHub, isDrawnAtHalfTheFramesUntilATouch) {
     Lord lord;
     canvas().setWatched(true);
