@@ -71,8 +71,8 @@ TEST(EquipmentWindow, hasTheTabsThatThePlayerHasReached) {
 // From the town's mark to the hero whom it means, and to the piece. He wears nothing yet: the smiths and the
 // refiners begin with another one.
 TEST(EquipmentWindow, opensWhereSomebodyCanDressBetter) {
-    constexpr int kSword = 1;
-    GearOwner player({{kSword}}, {{kSword}});
+    constexpr int kSword = 1, kCoat = 2;
+    GearOwner player({{kSword}, {kCoat}}, {{kCoat}});
     player.own("playerInfo", "gs", opening::kWashing);
     player.own("formation", "fl", json::parse("[[-1, 14, -1, -1, -1, -1, -1, -1, -1]]"));
     ActiveOption::openCastleView();
@@ -86,7 +86,7 @@ TEST(EquipmentWindow, opensWhereSomebodyCanDressBetter) {
         return column ? column->getHero() : 0;
     };
     EXPECT_EQ(getHero(), 26);
-    EXPECT_TRUE(player.host.stage.sees("Iron Sword")) << "what it would change stands there";
+    EXPECT_TRUE(player.host.stage.sees("Leather Coat")) << "what it would change stands there";
     player.press("ArmyEquipmentView_BtnEnhance");
     EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
     player.press(kRefining);
