@@ -329,7 +329,7 @@ TEST(CampaignAdvice, fitsThePlayer) {
 
 // The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
-    constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 449};
+    constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 482};
     const struct {
         std::vector<Advice> advice;
         int step;
@@ -535,7 +535,7 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
     player.save("battle_advice_followed");
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength")) << "he reads it before anything opens";
     player.tapNamed("next step");
-    EXPECT_TRUE(player.sees("ConscriptionView_FreeCall")) << "his soldiers have fallen";
+    EXPECT_TRUE(player.sees("Followed_Soldiers")) << "his soldiers have fallen, and a free call is one tap";
 }
 
 // He takes a step, comes back, and reads what is left to do.
@@ -556,7 +556,7 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, say({Remedy::Science, "Late"}).toJson());
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "his finger is on its way to a button";
-    player.tapAt({316, 640 - 449});
+    player.tapAt({316, 640 - 482});
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
     player.host.stage.back();
     EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("1. Strengthen"); }));
@@ -573,7 +573,7 @@ TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
     for (const bool isStronger : {false, true}) {
         player.rest();
-        player.tapAt({316, 640 - 449});
+        player.tapAt({316, 640 - 482});
         EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
         if (isStronger)
             player.server.edit([](Json::Value& document) {

@@ -1,6 +1,7 @@
 #include "Classes/advice/Advice.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "engine/base/json.h"
 
 #include <algorithm>
@@ -142,4 +143,26 @@ std::vector<Counsel::Part> Counsel::getCards() const {
     std::vector<Part> cards;
     std::ranges::copy_if(parts_, std::back_inserter(cards), isCard, &Part::form);
     return cards;
+}
+
+std::vector<Counsel::Part> Counsel::takeBoxes() {
+    constexpr size_t kMost = 4; // for which a window has room
+    const bool hasCards = !getCards().empty();
+    const auto isBox = [=](const Part& part) {
+        const auto& [remedy, words, about, goods, won] = part.advice;
+        return hasCards ? isCard(part.form) : !words.empty() && rowOf(remedy).way != Way::None;
+    };
+    if (!hasCards && std::ranges::count_if(parts_, isBox) < 2) return {};
+    std::vector<Part> boxes;
+    std::ranges::copy_if(parts_, std::back_inserter(boxes), isBox);
+    std::erase_if(parts_, isBox);
+    int number = 0;
+    for (auto& [advice, form] : boxes) {
+        if (form == Step) advice.words = formatString("%d. ", ++number) + advice.words;
+    }
+    if (boxes.size() > kMost) {
+        say({.words = text("FightView_Tip_MoreSteps", int(boxes.size() - kMost))});
+        boxes.resize(kMost);
+    }
+    return boxes;
 }

@@ -137,6 +137,9 @@ public:
     Remedy getFirst() const;     // None where there are only words
     std::string inWords() const; // but for the cards
     std::vector<Part> getCards() const;
+    // Taken out of it, since a window shows them side by side, each with its button: the cards; or all that
+    // he could do, where that is more than one thing. Steps keep their numbers.
+    std::vector<Part> takeBoxes();
 
 private:
     std::vector<Part> parts_;

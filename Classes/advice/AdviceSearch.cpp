@@ -28,9 +28,8 @@ protected:
         duel.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
         const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel));
         if (!known) return;
-        const FightArmy& foe = duel.armies[1];
-        tellSoFar(text("NextSteps_AsYouAre", inTen(known->record.getChance()), foe.name) + " " +
-                  reasons::findWound({known->army, known->record}, foe).words);
+        tellPresent({inTen(known->record.getChance()),
+                     reasons::findWound({known->army, known->record}, duel.armies[1]).words});
     }
     // Who has nobody left thinks of the men whom he still has to call up.
     void seek(FightDuel duel, FightAdvice::Occasion occasion) {
@@ -87,10 +86,8 @@ private:
     void findSteps() {
         KnownSteps* const steps = KnownSteps::shared();
         if (steps->goOn()) {
-            if (const std::string first = steps->getFirstInWords(); !first.empty() && !hasFirst_) {
-                hasFirst_ = true;
-                tellSoFar(text("FightView_Tip_SoFar", first));
-            }
+            if (const auto first = steps->getFirst(); first && !getFirst())
+                tellFirst({first->chance, first->name + "\n" + first->price});
             return;
         }
         if (steps->goOnForMore()) return;
@@ -102,7 +99,7 @@ private:
 
     const int army_ = gameWorld()->getModelWarpath()->getRival();
     FightDuel duel_;
-    bool isHeard_ = false, hasFirst_ = false;
+    bool isHeard_ = false;
     FightAdvice::Occasion occasion_ = {};
     ViewNotify notify_;
 };

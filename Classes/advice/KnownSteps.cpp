@@ -191,9 +191,9 @@ std::vector<Counsel::Part> KnownSteps::tellOf(const StepSearch& search) const {
     return parts;
 }
 
-std::string KnownSteps::getFirstInWords() const {
+std::optional<NextSteps::Step> KnownSteps::getFirst() const {
     const StepSearch::Step* const first = search_ ? search_->findFirst() : nullptr;
-    return first ? tell(asShown(*first)) : "";
+    return first ? std::optional(asShown(*first)) : std::nullopt;
 }
 
 Counsel KnownSteps::getCounsel() const {

@@ -19,8 +19,8 @@ public:
     bool goOn(); // false once they are known
 
     const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
-    int getChance() const { return chance_; } // as he is
-    std::string getFirstInWords() const;      // that was found, while others are sought; "" for none yet
+    int getChance() const { return chance_; }        // as he is
+    std::optional<NextSteps::Step> getFirst() const; // that was found, while others are sought
     AdviceSeeker::Progress getProgress() const {
         return search_ ? search_->getProgress() : greaterSearch_ ? greaterSearch_->getProgress() : progress_;
     }

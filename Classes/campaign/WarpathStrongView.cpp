@@ -42,6 +42,10 @@ namespace {
 
 constexpr int kBeginner = 10; // the last level of one
 
+// Of his page, where things stand side by side.
+constexpr float kBoxes = 202, kHigh = 172, kButtons = 66; // their middle and height, and what is below them
+constexpr float kEdge = 14, kLine = 22;                   // in each
+
 bool canAnybodyLearn() {
     return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(),
                                [](const ModelHero& hero) { return canLearn(hero); });
@@ -341,7 +345,7 @@ bool WarpathStrongView::init(const Counsel& counsel) {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("WarpathStrongView_CampaignFailure");
     purchase_ = Routine::create({messages.buyGear});
-    dresser_ = GearDresser::create({this, &WarpathStrongView::hearOfGear});
+    dresser_ = GearDresser::create({this, &WarpathStrongView::seeWhatItHasBrought});
     addChild(purchase_.get());
     addChild(dresser_.get());
     show(counsel);
@@ -349,20 +353,27 @@ bool WarpathStrongView::init(const Counsel& counsel) {
 }
 
 // What is said, and nothing of what stood there before.
-Node* WarpathStrongView::turnPage(const std::string& words, float lift) {
-    constexpr float kHighest = 170;
+Node* WarpathStrongView::turnPage(const std::string& words, bool hasBoxes) {
+    const float highest = hasBoxes ? 66 : 170, middle = hasBoxes ? 357 : 290;
     const Size form = getContainer()->getContentSize();
     if (page_) page_->removeFromParent();
     page_ = add(getContainer(), Node::create());
-    const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
-    Label* const advice = label(words, {.font = "font3", .box = {form.width - 80, 0}, .align = align});
-    add(page_, fitHeight(advice, kHighest), {{form.width / 2, 290 + lift}});
+    const bool isList = !hasBoxes && words.find('\n') != words.npos;
+    Label* const advice = label(
+        words, {.font = "font3", .box = {form.width - 80, 0}, .align = isList ? Align::Left : Align::Centre});
+    add(page_, fitHeight(advice, highest), {{form.width / 2, middle}});
     return page_;
+}
+
+Node* WarpathStrongView::addBox(size_t number, size_t all, float width, float gap) {
+    const float fromMiddle = float(number) - 0.5f * float(all - 1),
+                x = getContainer()->getContentSize().width / 2 + (width + gap) * fromMiddle;
+    return add(page_, panel("scale2.png", {width, kHigh}), {{x, kBoxes}});
 }
 
 void WarpathStrongView::await() {
     isAwaiting_ = true;
-    turnPage(done_ + text("FightView_Tip_Thinking"));
+    readSoFar();
 }
 
 void WarpathStrongView::seek() {
@@ -395,8 +406,32 @@ void WarpathStrongView::receive(SFActionEvent* event) {
 
 void WarpathStrongView::readSoFar() {
     if (!isAwaiting_) return unschedule({this, &WarpathStrongView::readSoFar});
-    const std::string& known = seeker_->getSoFar();
-    turnPage(done_ + text("FightView_Tip_Thinking") + (known.empty() ? "" : "\n" + known) + tellOfProgress());
+    turnPage(done_ + text("FightView_Tip_Thinking"), true);
+    const bool isSeeking = bool(seeker_); // else somebody else does, and tells at the end
+    showFinding(0, "WarpathStrongView_AsYouAre", isSeeking ? seeker_->getPresent() : std::nullopt);
+    showFinding(1, "WarpathStrongView_SoFar", isSeeking ? seeker_->getFirst() : std::nullopt);
+    constexpr float kBeforeMiddle = 76; // it begins at the same place, however long it is
+    if (isSeeking)
+        add(page_, label(tellOfProgress()),
+            startingAt(getContainer()->getContentSize().width / 2 - kBeforeMiddle, kButtons));
+}
+
+// His chances, and why or by what.
+void WarpathStrongView::showFinding(size_t box, const char* title,
+                                    const std::optional<AdviceSeeker::Finding>& finding) {
+    constexpr float kWide = 270, kGap = 18, kRing = 60, kBeside = 112, kMiddle = 74;
+    Node* const card = addBox(box, 2, kWide, kGap);
+    Node* const ring = finding ? chanceRing(finding->won) : emptyChanceRing(0);
+    if (!finding)
+        add(ring,
+            label("FightOutlook_Unknown", {.font = "font2", .size = "size12", .colour = "color_yellow1"}),
+            {.anchor = Centre});
+    ring->setScale(0.85f);
+    Label* const words =
+        label(finding ? finding->words : "", {.size = "size8", .box = {kWide - kBeside - kEdge, 0}});
+    add(card, {{label(title, {.colour = "gold"}), {.at = {0, -kLine}, .from = UpCentre}},
+               {ring, {{kRing, kMiddle}}},
+               {fitHeight(words, kHigh - 2 * kLine - kEdge), startingAt(kBeside, kMiddle)}});
 }
 
 // Its dots move, however long the next idea takes.
@@ -404,7 +439,7 @@ std::string WarpathStrongView::tellOfProgress() {
     const auto [tried, all] = seeker_->getProgress();
     if (!all) return "";
     beat_ = beat_ % 3 + 1;
-    return "\n" + text("WarpathStrongView_Tried", int(tried)) + std::string(size_t(beat_), '.');
+    return text("WarpathStrongView_Tried", int(tried)) + std::string(size_t(beat_), '.');
 }
 
 // Buttons that he sees stay where they are until he comes back the next time.
@@ -417,20 +452,20 @@ void WarpathStrongView::hear(const Counsel& counsel) {
 void WarpathStrongView::show(const Counsel& counsel) {
     isAwaiting_ = false;
     counsel_ = counsel;
-    const Counsel shown = counsel.isEmpty() ? hint() : counsel;
+    Counsel shown = counsel.isEmpty() ? hint() : counsel;
     const float middle = getContainer()->getContentSize().width / 2,
                 lift = shown.isEmpty() ? 60 : 0; // without advice the rest stands alone
     const bool isReady = shown.getFirst() == Remedy::Ready;
     if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
-    const std::vector<Counsel::Part> cards = shown.getCards();
-    const bool isChoice = !cards.empty();
-    Node* const page = turnPage(done_ + shown.inWords(), isChoice ? 78 : 0);
+    const std::vector<Counsel::Part> boxes = shown.takeBoxes();
+    const bool hasBoxes = !boxes.empty();
+    Node* const page = turnPage(done_ + shown.inWords(), hasBoxes);
     add(page,
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
-        {{middle, isChoice ? 328 : 176 + lift}});
+        {{middle, hasBoxes ? 306 : 176 + lift}});
     steps_.clear();
-    if (isChoice) return offer(cards);
+    if (hasBoxes) return offer(boxes);
     takeAdvisedSteps(shown);
     addUsualSteps();
     keepPlaces();
@@ -438,34 +473,57 @@ void WarpathStrongView::show(const Counsel& counsel) {
         {.at = {middle, 96 + lift}, .anchor = Centre});
 }
 
-// He decides: none of them shines, but for what costs nothing and comes first.
-void WarpathStrongView::offer(const std::vector<Counsel::Part>& cards) {
-    const Size size{cards.size() < 3 ? 208.0f : 180.0f, 172};
-    constexpr float kGap = 26, kMiddle = 224, kButtons = 88, kEdge = 14, kLine = 22;
-    const float step = size.width + kGap,
-                left = (getContainer()->getContentSize().width - step * float(cards.size() - 1)) / 2;
+// Of cards he takes the one that he likes: none of them shines, but for what costs nothing and comes first.
+void WarpathStrongView::offer(const std::vector<Counsel::Part>& boxes) {
+    constexpr float kMargin = 22, kWidest = 270;
+    const bool areCards = boxes.front().form >= Counsel::First;
+    const float all = float(boxes.size()), gap = areCards ? 26 : 12,
+                room = (getContainer()->getContentSize().width - 2 * kMargin - gap * (all - 1)) / all,
+                width = !areCards          ? std::min(room, kWidest)
+                        : boxes.size() < 3 ? 208
+                                           : 180;
     buttons_.clear();
-    for (size_t i = 0; i < cards.size(); ++i) {
-        const auto& [advice, form] = cards[i];
-        const size_t name = advice.words.find('\n');
-        const Point middle{left + step * float(i), kMiddle};
-        Node* const card = add(page_, panel("scale2.png", size), {middle});
-        const auto write = [&](const std::string& words, const Style& style, const Place& place) {
-            add(card, fitWidth(label(words, style), size.width - 2 * kEdge), place);
-        };
-        write(advice.words.substr(0, name), {.colour = "gold"}, {.at = {0, -kLine}, .from = UpCentre});
-        Node* const ring = add(card, chanceRing(advice.won), {.at = {0, 8}, .from = Centre});
-        ring->setScale(0.75f);
-        write(advice.words.substr(name + 1), {.size = "size8", .align = Align::Centre},
-              {.at = {0, kEdge}, .from = DownCentre, .anchor = DownCentre});
-        if (i > 0)
-            add(page_, label(cards[i - 1].form == Counsel::First ? "NextSteps_AndThen" : "NextSteps_Or"),
-                {middle - Point{step / 2, 0}});
-        steps_.push_back({rowOf(advice.remedy).way, advice.about, advice.remedy});
+    for (size_t i = 0; i < boxes.size(); ++i) {
+        const Advice& advice = boxes[i].advice;
+        Node* const box = addBox(i, boxes.size(), width, gap);
+        const Point middle = box->getPosition();
+        if (areCards) {
+            writeCard(box, advice);
+        } else {
+            const Style style{.size = "size8", .box = {width - 2 * kEdge, 0}, .align = Align::Centre};
+            add(box, fitHeight(label(advice.words, style), kHigh - 2 * kEdge),
+                {.from = Centre, .anchor = Centre});
+        }
+        if (areCards && i > 0)
+            add(page_, label(boxes[i - 1].form == Counsel::First ? "NextSteps_AndThen" : "NextSteps_Or"),
+                {middle - Point{(width + gap) / 2, 0}});
+        steps_.push_back(stepFor(advice));
         add(page_, makeButton(i), {{middle.x, kButtons}});
     }
-    if (cards.front().form == Counsel::First) buttons_.front()->showBtnEffect(SFMenuItemImage::Light);
+    if (!areCards)
+        putFirst(0);
+    else if (boxes.front().form == Counsel::First)
+        buttons_.front()->showBtnEffect(SFMenuItemImage::Light);
     giveName(buttons_.front(), "next step");
+}
+
+// What it is, his chances after it, and what it takes.
+void WarpathStrongView::writeCard(Node* card, const Advice& advice) {
+    const size_t name = advice.words.find('\n');
+    const auto write = [&](const std::string& words, const Style& style, const Place& place) {
+        add(card, fitWidth(label(words, style), card->getContentSize().width - 2 * kEdge), place);
+    };
+    write(advice.words.substr(0, name), {.colour = "gold"}, {.at = {0, -kLine}, .from = UpCentre});
+    Node* const ring = add(card, chanceRing(advice.won), {.at = {0, 8}, .from = Centre});
+    ring->setScale(0.75f);
+    write(advice.words.substr(name + 1), {.size = "size8", .align = Align::Centre},
+          {.at = {0, kEdge}, .from = DownCentre, .anchor = DownCentre});
+}
+
+WarpathStrongView::Step WarpathStrongView::stepFor(const Advice& advice) {
+    const Way way = rowOf(advice.remedy).way;
+    return {way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about, advice.remedy,
+            advice.goods};
 }
 
 bool WarpathStrongView::leadsTo(Way way) const {
@@ -477,8 +535,7 @@ void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
     for (const auto& [advice, form] : counsel.getParts()) {
         const Way way = rowOf(advice.remedy).way;
         if (way == Way::None || leadsTo(way) || steps_.size() == kMost) continue;
-        steps_.push_back({way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about,
-                          advice.remedy, advice.goods});
+        steps_.push_back(stepFor(advice));
     }
 }
 
@@ -580,8 +637,13 @@ void WarpathStrongView::go(int button) {
     findRoute(step.way)->open(step.about);
 }
 
-// Gear needs no way to another window: who lacks it wears it, and where that costs gold he is asked before.
+// Neither a free call nor gear needs a way to another window: who lacks it wears it, and where that costs
+// gold he is asked before.
 bool WarpathStrongView::doAtOnce(const Step& step) {
+    if (step.way == Way::FreeCall && countFreeMen()) {
+        callFreely();
+        return true;
+    }
     if (step.way == Way::Dress && (dresser_->dressAll(step.about) || dresser_->offerExchange())) return true;
     if (step.way != Way::Buy || step.goods.empty()) return false;
     std::string names;
@@ -598,8 +660,17 @@ bool WarpathStrongView::doAtOnce(const Step& step) {
     return true;
 }
 
+void WarpathStrongView::callFreely() {
+    called_.ask({this, &WarpathStrongView::comeBack}, messages.conscriptFreely);
+}
+
+void WarpathStrongView::hearOfCall(SFActionEvent* event) {
+    const bool isDone = event->getAnswer(messages.conscriptFreely) == answers::ConscriptFreely::Done;
+    isDone ? seeWhatItHasBrought() : ::callFreely(0); // the Barracks say why not
+}
+
 // The window of the battle ahead has his new chances.
-void WarpathStrongView::hearOfGear() {
+void WarpathStrongView::seeWhatItHasBrought() {
     if (isRunning()) isAhead_ ? closeCCWinForm() : comeBack();
 }
 

@@ -4,12 +4,14 @@
 
 #include "Classes/advice/Advice.h"
 #include "Classes/campaign/Followed.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/GearDresser.h"
 #include "Classes/ui/Scout.h"
+#include "rules/Messages.h"
 
 class WarpathStrongView : public DialogueBaseView, public BattleScreen {
 public:
@@ -41,14 +43,18 @@ private:
     void show(const Counsel& counsel);
     void receive(SFActionEvent* event);
     void readSoFar();
+    void showFinding(size_t box, const char* title, const std::optional<AdviceSeeker::Finding>& finding);
     std::string tellOfProgress();
-    Node* turnPage(const std::string& words, float lift = 0);
+    Node* turnPage(const std::string& words, bool hasBoxes = false);
+    Node* addBox(size_t number, size_t all, float width, float gap);
+    static Step stepFor(const Advice& advice);
     bool leadsTo(Way way) const; // one of the steps
     void takeAdvisedSteps(const Counsel& counsel);
     void addUsualSteps();
     void keepPlaces();
     size_t findAdvised(size_t from) const; // the next one, all around; behind the last one if there is none
-    void offer(const std::vector<Counsel::Part>& cards);
+    void offer(const std::vector<Counsel::Part>& boxes);
+    static void writeCard(Node* card, const Advice& advice);
     SFMenuItemImage* makeButton(size_t number);
     Node* makeButtons();
     void putFirst(size_t button);
@@ -56,7 +62,9 @@ private:
     void attack();
     bool doAtOnce(const Step& step);
     void buy(int hero, std::vector<int> goods); // and he wears them
-    void hearOfGear();
+    void callFreely();
+    void hearOfCall(SFActionEvent* event);
+    void seeWhatItHasBrought();
     void awaitReturn();
     void comeBack(); // from what he has done
 
@@ -77,4 +85,5 @@ private:
     engine::Callback attack_;
     engine::Ref<Routine> purchase_;
     engine::Ref<GearDresser> dresser_;
+    Answer called_{messages.conscriptFreely, {this, &WarpathStrongView::hearOfCall}};
 };
