@@ -1,6 +1,7 @@
 // What the game advises after a defeat is tried here: a lord does it, and fights the same foe again, with
 // other luck.
 #include "Classes/CommonFunction.h"
+#include "Classes/advice/FreeOrder.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/NextBattle.h"
@@ -22,6 +23,8 @@
 #include "tests/players/loser.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace engine;
 
@@ -404,6 +407,47 @@ TEST(BattleAdvice, SaysWhyHisChancesHaveChanged) {
         EXPECT_EQ(words.starts_with("It was bad luck"), before == 8) << words;
         EXPECT_EQ(words.starts_with("Next time "), before == 4) << words;
     }
+}
+
+// Nobody may have foretold it to him; and against those who are left he may win all the same.
+TEST(BattleAdvice, SpeaksOfBadLuckOnlyWhereHeWinsMostSuchBattles) {
+    std::set<bool> seen;
+    for (const int fewer : {-50, -45, -40, -30}) { // percent
+        Loser lord;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11, 2, 15}, fewer);
+        lord.holdOutOnTheWay();
+        FightTrials trials(fightTables(), lord.lookAhead(), 0);
+        while (trials.fight()) {
+        }
+        const double chance = trials.getRecord(0).getChance();
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        EXPECT_EQ(advice->getCause() == "Bad luck.", chance >= kChanceWorthAnOrder)
+            << chance << " " << advice->getWords();
+        seen.insert(chance >= kChanceWorthAnOrder);
+    }
+    EXPECT_EQ(seen.size(), 2u);
+}
+
+// After other steps they may stand better. But nobody is sent to Formation where it has no hint for him yet.
+TEST(BattleAdvice, SpeaksOfTheLineUpAsFormationDoes) {
+    std::set<bool> seen;
+    for (const int level : {8, 16}) {
+        Loser lord(grownTo(level));
+        ASSERT_TRUE(lord.meetOnTheWay(2));
+        lord.meetMore(30);
+        const std::string words = lord.lose()->getWords();
+        const bool isThen = words.find("After that your heroes") != words.npos,
+                   isNow = words.find("our heroes could stand better. Try") != words.npos && !isThen;
+        if (!isThen && !isNow) continue;
+        FreeOrder order(lord.lookAhead());
+        while (order.seek()) {
+        }
+        const bool isBetter = prospectOf(order.getRecord()).isWorthAWord(prospectOf(order.getPresent()));
+        EXPECT_EQ(isNow, isBetter) << words;
+        seen.insert(isNow);
+    }
+    EXPECT_FALSE(seen.empty());
 }
 
 // Else nobody would know after the battle how often he should have won it.

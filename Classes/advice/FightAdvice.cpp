@@ -49,12 +49,20 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     auto advice = std::make_unique<FightAdvice>(next, side);
     const int64_t before = report.armies[1].initialSoldiers, now = next.armies[1].initialSoldiers;
     advice->isThinner_ = 10 * now < 9 * before;
+    advice->fewer_ = before - now;
     const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(report));
-    if (known && known->record.getChance() < kEnough) {
-        advice->missing_ = before - now;
-        advice->lost_ = known->record;
-    }
+    if (known)
+        advice->judgeLast(known->record);
+    else if (advice->fewer_ > 0)
+        advice->last_.emplace(fightTables(), report, side);
     return advice;
+}
+
+// Against those who are left he may win, and all the same it was no bad luck.
+void FightAdvice::judgeLast(const FightTrials::Record& record) {
+    if (record.getChance() >= kEnough) return;
+    missing_ = fewer_;
+    lost_ = record;
 }
 
 FightAdvice::FightAdvice(const FightDuel& next, size_t side, Occasion occasion)
@@ -101,6 +109,17 @@ AdviceSeeker::Progress FightAdvice::getProgress() const {
 }
 
 void FightAdvice::update() {
+    if (last_) {
+        if (fightForAMoment([this] { return last_->fight(); })) return;
+        judgeLast(last_->getRecord(0));
+        last_.reset();
+    }
+    if (hint_) {
+        if (fightForAMoment([this] { return hint_->seek(); })) return;
+        canStandBetter_ = prospectOf(hint_->getRecord()).isWorthAWord(prospectOf(hint_->getPresent()));
+        hint_.reset();
+        return (this->*next_)();
+    }
     if (isChoosing_) return seekChoice();
     if (way_ < fightideas::countWays()) return findIdeas();
     if (thought_) {
@@ -177,7 +196,7 @@ size_t FightAdvice::findBestMove() const {
 }
 
 bool FightAdvice::couldStandBetter() const {
-    return occasion_ == Defeat && trials_->hasBetter() && ideas_[trials_->getBest() - 1].advice.isOrder();
+    return occasion_ == Defeat && isOrderBest();
 }
 
 void FightAdvice::tryAlone(size_t army) {

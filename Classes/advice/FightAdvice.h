@@ -10,6 +10,7 @@
 
 #include "Classes/advice/BestOrder.h"
 #include "Classes/advice/FightIdeas.h"
+#include "Classes/advice/FreeOrder.h"
 #include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
@@ -55,6 +56,8 @@ private:
     static constexpr int kMuch = 2; // battles of ten: who could win so many more has not only had bad luck
     static bool has(const std::vector<Advice>& steps, Remedy remedy);
 
+    void judgeLast(const FightTrials::Record& record);
+
     // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
     void tryAnew(); // with his army as it is now
@@ -78,6 +81,8 @@ private:
     void seekOrder(Thought& thought, const std::vector<ModelHero>& recruits, Next next);
     bool isWorth(const Thought& thought, double chance) const;
     void takeOrder(const Thought& thought);
+    void askFormation(Next next);
+    bool canStandBetter() const { return !isHisRiddle() || canStandBetter_.value_or(true); }
     void thinkHarder();
 
     bool mayChoose() const;
@@ -88,6 +93,8 @@ private:
 
     // What he reads: FightAdviceWords.cpp.
     void sayPlan(double chance);
+    void tellPlan();
+    bool isOrderBest() const;
     void sayBadLuck();
     void sayWhoLagsBehind();
     void sayWhatIsMissing();
@@ -101,6 +108,8 @@ private:
     bool isThinner_ = false;                  // the foe in it, than in the last one
     int64_t missing_ = 0;                     // foes, without whom he wins where he had to lose
     std::optional<FightTrials::Record> lost_; // how that went most of the time
+    std::optional<FightTrials> last_;         // that battle, where nobody has foretold it
+    int64_t fewer_ = 0;                       // foes in the next one
     Occasion occasion_;
     size_t side_;
     FightArmy came_; // his army, as it stood there
@@ -119,6 +128,9 @@ private:
     Thought* thought_ = nullptr; // one of them, while it is sought
     Next next_ = nullptr;        // unless it is enough
     int formation_ = -1;
+    std::optional<FreeOrder> hint_;      // at which Formation would hint, as he stands now
+    std::optional<bool> canStandBetter_; // once it is known whether it would
+    double planned_ = 0;                 // his chance with all steps
     std::vector<Advice> steps_;
     size_t moves_ = 0, firstMove_ = 0; // changes of places; the number of the first one's step
     FightArmy stood_;                  // before it

@@ -57,6 +57,16 @@ void FightAdvice::takeOrder(const Thought& thought) {
     sayPlan(thought.order->getChance());
 }
 
+// Nobody is sent there in vain: that he could stand better may only be true after other steps.
+void FightAdvice::askFormation(Next next) {
+    FightDuel now = battle_;
+    now.armies[0] = fightideas::lineUp(battle_, gameWorld()->getModelFormation()->getDefaultFormation());
+    next_ = next;
+    if (!now.armies[0].isDieAll()) return void(hint_.emplace(now));
+    canStandBetter_ = false; // it tells nothing before he has men
+    (this->*next)();
+}
+
 // Step by step he doesn't get there, but with all that he can do and whom he can recruit, in another order,
 // he may. Else he hears at least what makes it close.
 void FightAdvice::thinkHarder() {

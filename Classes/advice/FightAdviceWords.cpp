@@ -29,15 +29,15 @@ bool isDearForLittle(const Advice& step) {
     return step.remedy == Remedy::Barracks || step.remedy == Remedy::Hall || step.remedy == Remedy::Levy;
 }
 
-// That they could stand better, and in which formation, but not how.
-std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
+// That they could stand better, now or only after all other steps, and in which formation, but not how.
+std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation, bool isNow) {
     const auto first = std::ranges::find_if(steps, &Advice::isOrder);
     if (first == steps.end()) return steps;
-    first->words = text("FightView_Tip_Arrange");
+    first->words = text(isNow ? "FightView_Tip_Arrange" : "FightView_Tip_ArrangeThen");
     if (first->remedy == Remedy::Shape && formation >= 0) {
         const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
-        first->words =
-            text("FightView_Tip_ArrangeIn", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+        first->words = text(isNow ? "FightView_Tip_ArrangeIn" : "FightView_Tip_ArrangeInThen",
+                            gameWorld()->getModelScience()->getScienceRaw(science).getName());
     }
     steps.erase(std::remove_if(first + 1, steps.end(), std::mem_fn(&Advice::isOrder)), steps.end());
     return steps;
@@ -63,8 +63,23 @@ void putMenInOrder(std::vector<Advice>& plan) {
 
 } // namespace
 
-// Several steps stand one below the other.
 void FightAdvice::sayPlan(double chance) {
+    planned_ = chance;
+    if (isHisRiddle() && std::ranges::any_of(steps_, &Advice::isOrder))
+        return askFormation(&FightAdvice::tellPlan);
+    tellPlan();
+}
+
+// Several steps stand one below the other.
+void FightAdvice::tellPlan() {
+    const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    const bool isStep = bringsMen(obstacle),
+               isInVain = !canStandBetter() && !isStep && std::ranges::all_of(steps_, &Advice::isOrder);
+    if (isInVain) { // hardly better
+        steps_.clear();
+        own_ = came_;
+        return before_ >= kEnough ? sayBadLuck() : giveUp();
+    }
     isChoosing_ = mayChoose();
     isReady_ = !isChoosing_;
     if (isChoosing_) KnownSteps::shared()->seek(battle_);
@@ -77,23 +92,22 @@ void FightAdvice::sayPlan(double chance) {
         counsel_.say(
             {.words = text(occasion_ == Defeat ? "FightView_Tip_NotOnlyLuck" : "FightView_Tip_ReadyForMore",
                            inTen(before_))});
-    std::vector<Advice> plan =
-        isHisRiddle() ? withRiddle(steps_, formation_) : withPlacesAtOnce(steps_, placesOf(own_));
+    std::vector<Advice> plan = isHisRiddle() ? withRiddle(steps_, formation_, canStandBetter())
+                                             : withPlacesAtOnce(steps_, placesOf(own_));
     for (Advice& step : plan) {
         if (step.isOrder() && !isHisRiddle()) step.words += why_;
     }
-    const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
-    const bool isStep = bringsMen(obstacle),
-               isSaid = isCall(obstacle.remedy) && std::ranges::any_of(plan, isCall, &Advice::remedy);
+    const bool isSaid = isCall(obstacle.remedy) && std::ranges::any_of(plan, isCall, &Advice::remedy);
     if (isStep && !isSaid) plan.push_back(obstacle);
     putMenInOrder(plan);
+    if (!canStandBetter()) std::ranges::stable_partition(plan, std::not_fn(std::mem_fn(&Advice::isOrder)));
     counsel_.sayInOrder(plan);
     const bool isWait = isOnlyWait(obstacle, battle_);
     if (obstacle && !isStep && !isWait) counsel_.say(obstacle);
     const FightArmy& foe = battle_.armies[1 - side_];
     counsel_.say({.words = isWorn(foe)
-                               ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
-                               : text("FightView_Tip_Chance", inTen(chance))});
+                               ? text("FightView_Tip_ChanceNow", inTen(planned_), foe.getAliveSoilderNum())
+                               : text("FightView_Tip_Chance", inTen(planned_))});
     if (isWait) counsel_.say(obstacle);
     sayWhoLagsBehind();
 }
@@ -102,7 +116,12 @@ bool FightAdvice::isHisRiddle() const {
     return side_ == 0 && gameWorld()->getModelFormation()->getAdvisedAgainst() != getFoe();
 }
 
+bool FightAdvice::isOrderBest() const {
+    return trials_->hasBetter() && ideas_[trials_->getBest() - 1].advice.isOrder();
+}
+
 void FightAdvice::sayBadLuck() {
+    if (isOrderBest() && isHisRiddle() && !canStandBetter_) return askFormation(&FightAdvice::sayBadLuck);
     isReady_ = true;
     sayWhatIsMissing();
     if (isThinner_ || couldStandBetter())
@@ -160,11 +179,11 @@ void FightAdvice::sayWhatIsMissing() {
 
 // He wins as he is, since they have lost men, too. But the next army comes fresh again.
 void FightAdvice::sayWhatSavesMen() {
-    if (!trials_->hasBetter()) return;
+    if (!trials_->hasBetter() || (isOrderBest() && !canStandBetter())) return;
     const FightIdea& idea = ideas_[trials_->getBest() - 1];
     own_ = idea.army;
     Advice advice = idea.advice;
-    if (isHisRiddle()) advice = withRiddle({advice}, formation_).front();
+    if (isHisRiddle()) advice = withRiddle({advice}, formation_, true).front();
     advice.words = text("FightView_Tip_SavesMen", advice.words);
     counsel_.say(advice);
 }

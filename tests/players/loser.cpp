@@ -98,7 +98,7 @@ std::unique_ptr<FightAdvice> Loser::lose(const std::function<void()>& whileSough
         std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
         advice->update();
         if (whileSought) whileSought();
-        for (int i = 0; i < 1000 && !advice->isReady(); ++i) advice->update();
+        for (int i = 0; i < 5000 && !advice->isReady(); ++i) advice->update();
         EXPECT_TRUE(advice->isReady());
         return advice;
     }
@@ -113,7 +113,7 @@ std::string Loser::thinkAgain() {
     report["tp"] = 0;
     EXPECT_TRUE(next.init(report, fightTables()));
     FightAdvice advice(next, 0, FightAdvice::SecondThought);
-    for (int i = 0; i < 2000 && !advice.isReady(); ++i) advice.update();
+    for (int i = 0; i < 5000 && !advice.isReady(); ++i) advice.update();
     EXPECT_TRUE(advice.isReady());
     return advice.getWords();
 }
