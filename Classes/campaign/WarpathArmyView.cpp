@@ -212,10 +212,9 @@ std::string WarpathArmyView::tellOfRoom() const {
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
     RankGaps gaps;
-    int64_t men = 0, most = 0, waiting = player()->getSoldier();
+    int64_t most = 0, waiting = player()->getSoldier();
     for (const auto& troop : json::list<Json::Value>(troops)) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(json::integer(troop, "gid"));
-        men += json::integer(troop, "scn");
         most += json::integer(troop, "smn");
         gaps.add(json::integer(troop, "scn"), json::integer(troop, "smn"));
         waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
@@ -229,9 +228,9 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
                      : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
                      : room_         ? tellOfRoom()
-                     : called > 0    ? text("WarpathArmyView_FilledUp", men, called)
-                     : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)
-                                     : text("WarpathArmyView_Full", standing, men, waiting));
+                     : called > 0    ? text("WarpathArmyView_FilledUp", called)
+                     : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
+                                     : text("WarpathArmyView_Full", standing, waiting));
     const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     if (isThin) room_ = None;
     calls_->setVisible((isThin && !missing) || room_);

@@ -212,14 +212,14 @@ std::string ArmyFormationView::tellOfBattle(Outlook::Side side, int place, const
     return words.empty() ? "" : " " + words;
 }
 
-// Whom he would lead there; to a duel for honour all come with full ranks.
+// Whom he would lead there. To a duel for honour all come with full ranks; and of who stays at home the list
+// says how many he could lead, too.
 int ArmyFormationView::countMen(int heroId) const {
     const Places places = getPlacesInSight();
     const auto place = size_t(std::ranges::find(places, heroId) - places.begin());
-    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroId);
-    return comesInFullRanks()      ? hero.getSoldierNumMaxByCaclulateAtts()
-           : place < places.size() ? model()->getMen(places)[place]
-                                   : hero.getSoldierNum();
+    return place < places.size() && !comesInFullRanks()
+               ? model()->getMen(places)[place]
+               : gameWorld()->getModelGeneral()->getActiveHero(heroId).getSoldierNumMaxByCaclulateAtts();
 }
 
 bool ArmyFormationView::comesInFullRanks() const {

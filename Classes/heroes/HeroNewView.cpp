@@ -282,10 +282,11 @@ void HeroNewView::updateHeroInfoView(int before) {
     }
 }
 
-// As many as he leads in every battle's forecast, and where they are now.
+// As many as he leads in every battle's forecast, and where they are now. At home nobody stands with him who
+// counts: his ranks are filled when he marches off.
 void HeroNewView::showRanks(int standing, int most) {
     const bool isAtHome = !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero_);
-    const int men = getMenOf(hero_), joining = men - standing;
+    const int men = isAtHome ? most : getMenOf(hero_), joining = men - standing;
     const bool hasGaps = RankGaps::areMany(men, most);
     troops_->setString(text("showHero_Army") + " " + grouped(men) + (hasGaps ? "/" + grouped(most) : ""));
     ranks_->setString(isAtHome      ? text("HeroNewView_AtHome")

@@ -66,11 +66,12 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
     }
 }
 
+// Who they are tells more of their strength than how many.
 void FoeKinds::addKind(const Kind& kind, Point at, float width) {
     constexpr Style kName{
-        .size = "size8", .colour = "color_white", .align = Align::Centre, .outline = "color_black"};
-    constexpr Style kMen{.font = "font2", .size = "size12", .colour = "yellow_3", .outline = "color_black"};
-    constexpr float kNumber = 34, kLine = 18, kWidest = 138, kRoomForThree = 150;
+        .size = "size3", .colour = "yellow_3", .align = Align::Centre, .outline = "color_black"};
+    constexpr Style kMen{.size = "size16px", .colour = "color_white", .outline = "color_black"};
+    constexpr float kNumber = 11, kLine = 20, kWidest = 138, kRoomForThree = 150;
     const int number = int(&kind - kinds_.data());
     MenuItem* const item = MenuItem::create({this, &FoeKinds::tell, number});
     item->setContentSize({width, getContentSize().height});
@@ -82,12 +83,11 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
             {.at = {28 * size * back, 8 * back + (lines_ - 1) * kLine}, .from = Centre})
             ->setScale(size);
     }
-    // Beside many others a long name takes two lines, and all numbers make room for it.
-    const Size room{width - 6, lines_ * kLine};
+    const Size room{width - 6, lines_ * kLine}; // beside many others a long name takes two lines
     add(item, {{fitWidth(label(grouped(kind.men), kMen), width - 8),
-                {.at = {0, kNumber + (lines_ - 1) * kLine}, .from = DownCentre, .anchor = Centre}},
+                {.at = {0, kNumber}, .from = DownCentre, .anchor = Centre}},
                {fitLines(label(captain(kind.hero).getarms(), kName), room),
-                {.at = {0, 4 + room.height / 2}, .from = DownCentre, .anchor = Centre}}});
+                {.at = {0, kNumber + 11 + room.height / 2}, .from = DownCentre, .anchor = Centre}}});
     add(troops_.get(), item, {.at = at, .anchor = Centre});
 }
 
