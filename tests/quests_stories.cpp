@@ -194,6 +194,7 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         }
         EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Back"))) << "he shall see his battle";
         EXPECT_TRUE(player.sees("FightView_Result"));
+        player.pass(3); // it is pale until he has calmed down
         const auto skip = [&] {
             player.press("FightView_Result");
             player.pass(2);

@@ -126,7 +126,7 @@ void FightView::showAllItems(const FightDuel& report) {
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kPanel});
 
     if (isTutorial_) // he has just read on by taps there
-        skip_->setVisible(false);
+        setSkipping(false);
     else if (FightCurtain::wasTapped(skip_))
         skip();
     FightCurtain::open({this, &FightView::lineUp}, {this, &FightView::doPlay});
@@ -158,7 +158,7 @@ void FightView::playFightAfterWords() {
 }
 
 // A player who hurries through a talk goes on tapping where it stood. The button that skips the battle lies
-// there.
+// there, pale until he has stopped.
 void FightView::endTalk() {
     if (!isHeld_) return;
     withholdSkip();
@@ -167,13 +167,19 @@ void FightView::endTalk() {
 
 void FightView::withholdSkip() {
     constexpr float kCalm = 3; // without a tap: so long some read a line of a talk
-    skip_->setVisible(false);
+    setSkipping(false);
     unschedule({this, &FightView::offerSkip});
     scheduleOnce({this, &FightView::offerSkip}, kCalm);
 }
 
 void FightView::offerSkip() {
-    skip_->setVisible(true);
+    setSkipping(true);
+}
+
+void FightView::setSkipping(bool isPossible) {
+    constexpr uint8_t kPale = 120;
+    skip_->setEnabled(isPossible);
+    skip_->setOpacity(isPossible ? 255 : kPale);
 }
 
 void FightView::begin() {
@@ -225,6 +231,7 @@ void FightView::replay() {
     isHeld_ = true;
     field_->restart();
     skip_->setVisible(true);
+    setSkipping(true);
     scheduleOnce({this, &FightView::playFightAfterWords}, 0.8f); // when they have taken their places
 }
 
@@ -255,7 +262,7 @@ void FightView::cmd_handder(SFActionEvent* event) {
 bool FightView::ccTouchBegan(Touch* touch) {
     if (!field_) return true;
     const bool isRunning = field_->getFight().isRunning();
-    if (skip_ && !skip_->isVisible() && isRunning) withholdSkip();
+    if (skip_ && !skip_->isEnabled() && isRunning) withholdSkip();
     showTroopAt(touch->getLocation());
     if (isRunning) field_->quicken();
     return true;

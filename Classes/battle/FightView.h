@@ -49,6 +49,7 @@ private:
     void endTalk();
     void withholdSkip();
     void offerSkip();
+    void setSkipping(bool isPossible);
     void begin();
     void noteHaste();
 

@@ -205,6 +205,7 @@ void GuideView::showGuideView(Point centre) {
 
 void GuideView::addSpeaker() {
     constexpr float kHeight = 150, kPortrait = 300, kMargin = 24, kHint = 32;
+    constexpr float kWide = 280; // so that her hair ends below the first armies' chances
     const bool isLeft = step_->getIsleft();
     const float width = frame_->getContentSize().width;
     add(frame_, ColourLayer::create({20, 12, 6}, 170, {width, kHeight - 8})); // the panel shows what is below
@@ -212,9 +213,10 @@ void GuideView::addSpeaker() {
     Speaker* const speaker = Speaker::create(isLeft ? "guide_people.png" : getPlayerPicture());
     if (!isLeft) speaker->turnRound();
     speaker->speak(step_->getContent());
-    speaker->setScale(kPortrait / speaker->getContentSize().width);
+    speaker->setScale(kWide / speaker->getContentSize().width);
     const Point9 corner = isLeft ? DownLeft : DownRight;
-    add(frame_, speaker, {.from = corner, .anchor = corner});
+    const float aside = (kPortrait - kWide) / 2;
+    add(frame_, speaker, {.at = {isLeft ? aside : -aside, 0}, .from = corner, .anchor = corner});
     add(frame_, namePlate(isLeft ? text("GuideView_Lin") : gameWorld()->getModelPlayerInfo()->getNickName()),
         {.at = {isLeft ? kPortrait / 2 : -kPortrait / 2, 24}, .from = corner, .anchor = Centre});
 
@@ -269,10 +271,14 @@ void GuideView::addFinger() {
 void GuideView::createClipView() {
     if (radius_ == 0) return;
     constexpr float kLarge = 100;
+    constexpr Point kBesideWords{0.8f, 0.8f}; // below an army stands how often he would beat it
     const std::string pattern = radius_ > kLarge ? "circle_big_%d.png" : "circle_%d.png";
     frames().loadSheet("circle.plist");
     Node* const shape = add(this, Node::create(), {.at = centre_});
-    const Point wide = radius_ > kLarge ? Point{1, 1} : shapeOfRing(named(step_->getTitle()));
+    const bool isButton = !step_->getTitle().empty();
+    const Point wide = radius_ > kLarge ? Point{1, 1}
+                       : isButton       ? shapeOfRing(named(step_->getTitle()))
+                                        : kBesideWords;
     shape->setScale(wide.x, wide.y);
     Node* const spot = add(shape, Node::create(), {.anchor = Centre});
     spot->setContentSize({2 * radius_, 2 * radius_});
