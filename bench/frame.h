@@ -3,6 +3,7 @@
 
 #include "Classes/runtime/Adapter.h"
 #include "engine/engine.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 
 #include <GLES2/gl2.h>

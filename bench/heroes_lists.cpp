@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "bench/frame.h"
+#include "engine/input/touches.h"
 #include "tests/host.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/ModelChatMessage.h"
 #include "bench/frame.h"
+#include "engine/input/touches.h"
 #include "tests/host.h"
 
 using namespace engine;

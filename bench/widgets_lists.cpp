@@ -2,6 +2,7 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/SFRoll.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "engine/input/touches.h"
 #include "engine/system/files.h"
 #include "platform/headless/screen.h"
 

@@ -1,5 +1,6 @@
 #include "engine/application.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/settings.h"

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/player.h"

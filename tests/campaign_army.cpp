@@ -16,6 +16,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
 #include "Classes/ui/ShowAllsTipsView.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"

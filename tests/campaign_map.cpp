@@ -10,6 +10,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
 #include "tests/models.h"

@@ -12,6 +12,7 @@
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "rules/CampaignRules.h"

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "engine/input/touches.h"
 #include "engine/scene/particles.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"

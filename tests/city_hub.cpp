@@ -8,6 +8,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "engine/system/java.h"
 #include "tests/answering.h"

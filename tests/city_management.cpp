@@ -15,6 +15,7 @@
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
+#include "engine/input/touches.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "rules/OpeningRules.h"
 #include "tests/players/player.h"
 

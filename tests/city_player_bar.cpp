@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "tests/models.h"

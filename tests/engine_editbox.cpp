@@ -1,3 +1,4 @@
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "tests/stage.h"
 

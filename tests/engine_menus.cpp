@@ -1,3 +1,4 @@
+#include "engine/input/touches.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>

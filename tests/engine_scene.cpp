@@ -1,4 +1,5 @@
 // The node tree, the stage and the order of a frame.
+#include "engine/input/touches.h"
 #include "engine/system/notices.h"
 #include "tests/stage.h"
 

@@ -1,4 +1,5 @@
 // Who gets a finger: priorities, swallowing, and nodes that come and go in the middle of it.
+#include "engine/input/touches.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
+#include "engine/input/touches.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"

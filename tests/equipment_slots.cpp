@@ -10,6 +10,7 @@
 #include "Classes/ui/GearDresser.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Reward.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/gear_owner.h"

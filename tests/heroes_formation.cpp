@@ -7,6 +7,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/strip.h"

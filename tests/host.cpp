@@ -4,6 +4,7 @@
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "engine/input/touches.h"
 
 #include <gtest/gtest.h>
 

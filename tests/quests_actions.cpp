@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "tests/answering.h"
 #include "tests/players/player.h"
 

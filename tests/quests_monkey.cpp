@@ -13,6 +13,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "tests/players/monkey.h"
 

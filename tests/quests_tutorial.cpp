@@ -27,6 +27,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "tests/buttons.h"

@@ -7,6 +7,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "engine/application.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "tests/server.h"

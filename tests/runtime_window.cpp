@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/DialogueView.h"
+#include "engine/input/touches.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>

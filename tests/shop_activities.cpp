@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/traveller.h"

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"

@@ -8,6 +8,7 @@
 #include "Classes/social/ChatNodeView.h"
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"

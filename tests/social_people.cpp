@@ -7,6 +7,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/ProfileLink.h"
+#include "engine/input/touches.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"

@@ -1,5 +1,6 @@
 #include "tests/stage.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/clock.h"
 #include "engine/system/files.h"

@@ -8,6 +8,7 @@
 #include "Classes/ui/SFRoll.h"
 #include "Classes/ui/SFSlider.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "engine/input/touches.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

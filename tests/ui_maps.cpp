@@ -1,6 +1,7 @@
 // Maps under fingers: dragged, zoomed and tapped, whatever their size.
 #include "Classes/runtime/Adapter.h"
 #include "Classes/ui/DraggedMap.h"
+#include "engine/input/touches.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/NextSteps.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"

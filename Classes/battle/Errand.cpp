@@ -5,6 +5,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/NextSteps.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 
 using namespace engine;

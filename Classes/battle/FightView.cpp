@@ -22,6 +22,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/touches.h"
 #include "engine/system/notices.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"

@@ -18,6 +18,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"

@@ -11,6 +11,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"

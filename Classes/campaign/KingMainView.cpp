@@ -7,6 +7,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 using namespace ui;

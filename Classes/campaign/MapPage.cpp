@@ -13,6 +13,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
+#include "engine/input/touches.h"
 #include "engine/system/files.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"

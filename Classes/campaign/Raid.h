@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Layout.h"
+#include "engine/input/touches.h"
 #include "rules/CampaignRules.h"
 
 #include <algorithm>

@@ -18,6 +18,7 @@
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "rules/CampaignRules.h"
 #include "rules/ChatLines.h"

@@ -27,6 +27,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "engine/input/touches.h"
 #include "rules/CampaignRules.h"
 #include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"

@@ -21,6 +21,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"

@@ -31,6 +31,7 @@
 #include "Classes/ui/TownLight.h"
 #include "Classes/ui/WayQuestion.h"
 #include "Classes/ui/WhyNot.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"

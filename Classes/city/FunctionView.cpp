@@ -24,6 +24,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Padlock.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 

@@ -22,6 +22,7 @@
 #include "Classes/ui/Padlock.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Words.h"
+#include "engine/input/touches.h"
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"

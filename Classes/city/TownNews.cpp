@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/OpeningRules.h"
 

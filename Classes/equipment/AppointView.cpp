@@ -25,6 +25,7 @@
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"

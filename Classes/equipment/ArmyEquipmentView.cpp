@@ -15,6 +15,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 
 using namespace engine;

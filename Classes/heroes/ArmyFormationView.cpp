@@ -14,6 +14,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TroopWords.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"

@@ -12,6 +12,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/MoreBelow.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 

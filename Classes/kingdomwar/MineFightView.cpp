@@ -14,6 +14,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/ui/Words.h"
 #include "engine/engine.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 

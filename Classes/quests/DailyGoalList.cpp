@@ -15,6 +15,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/Messages.h"
 

@@ -16,6 +16,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/clock.h"

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelGuide.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCWinForm.h"
+#include "engine/input/touches.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 

@@ -21,6 +21,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "engine/system/settings.h"
 #include "rules/Calendar.h"
 

@@ -10,6 +10,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
+#include "engine/input/touches.h"
 #include "rules/CampaignRules.h"
 
 using namespace engine;

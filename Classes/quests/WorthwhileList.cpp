@@ -3,6 +3,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 
 #include <algorithm>
 

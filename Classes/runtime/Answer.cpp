@@ -3,6 +3,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/Silence.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/input/touches.h"
 #include "engine/scene/scheduler.h"
 
 using namespace engine;

@@ -6,6 +6,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 
 using namespace engine;

@@ -13,6 +13,7 @@
 #include "Classes/runtime/net/MessageQueue.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 #include "engine/system/process.h"
 #include "rules/Messages.h"

@@ -3,6 +3,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
+#include "engine/scene/layer.h"
 
 using namespace engine;
 

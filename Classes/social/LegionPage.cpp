@@ -4,6 +4,7 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 using namespace ui;

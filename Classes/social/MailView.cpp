@@ -10,6 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 

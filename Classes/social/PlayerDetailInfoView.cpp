@@ -17,6 +17,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/touches.h"
 #include "rules/WritingRules.h"
 
 using namespace engine;

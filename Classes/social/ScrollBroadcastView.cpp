@@ -11,6 +11,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Words.h"
 #include "engine/draw/softedges.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 
 #include <algorithm>

@@ -8,6 +8,7 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"

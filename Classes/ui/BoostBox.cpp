@@ -5,6 +5,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "engine/input/timing.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "rules/EncouragementRules.h"
 

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/ShowAllsTipsView.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 // resource is that it shows.
 #pragma once
 
-#include "engine/input/touches.h"
+#include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
 class CCSpriteEx : public engine::Sprite {

@@ -1,5 +1,6 @@
 #include "Classes/ui/Choice.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 
 #include <algorithm>

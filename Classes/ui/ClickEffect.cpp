@@ -3,6 +3,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/touches.h"
 #include "engine/scene/particles.h"
 #include "engine/system/clock.h"
 

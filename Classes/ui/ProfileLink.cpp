@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 

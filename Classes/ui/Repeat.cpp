@@ -12,6 +12,7 @@
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/input/timing.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/clock.h"

@@ -1,4 +1,5 @@
 #include "Classes/ui/SFDropDownBox.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 

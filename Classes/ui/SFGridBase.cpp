@@ -3,6 +3,8 @@
 #include "Classes/ui/InSight.h"
 #include "Classes/ui/SFScollArea.h"
 
+#include <cstddef>
+
 using namespace engine;
 
 bool SFGridBase::init() {

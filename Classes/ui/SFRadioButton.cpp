@@ -1,5 +1,6 @@
 #include "Classes/ui/SFRadioButton.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 
 using namespace engine;

@@ -2,6 +2,7 @@
 
 #include "Classes/ui/InSight.h"
 #include "Classes/ui/Layout.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 

@@ -1,6 +1,7 @@
 #include "Classes/ui/SFScollArea.h"
 
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 
 using namespace engine;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFFontManager.h"
+#include "engine/input/touches.h"
 
 using namespace engine;
 using namespace ui;

@@ -4,7 +4,7 @@
 // the latest (see engine/input/touches.h).
 #pragma once
 
-#include "engine/input/touches.h"
+#include "engine/scene/layer.h"
 
 struct TouchPriority {
     enum {

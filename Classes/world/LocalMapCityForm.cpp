@@ -16,6 +16,7 @@
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/world/Landmarks.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"

@@ -19,6 +19,7 @@
 #include "Classes/ui/TownLight.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapCityForm.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
 #include "rules/battle/FightDuel.h"

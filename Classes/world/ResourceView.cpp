@@ -23,6 +23,7 @@
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
 #include "engine/actions/action.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"

@@ -50,8 +50,7 @@ private:
     double startTime_ = 0;
 };
 
-inline constexpr float kTapReach = 10;       // a finger that stays within it taps, one that leaves it drags
-inline constexpr int kWidgetPriority = -128; // of buttons and all that is like them
+inline constexpr float kTapReach = 10; // a finger that stays within it taps, one that leaves it drags
 
 class TouchDispatcher {
 public:
@@ -104,5 +103,7 @@ private:
     struct Impl;
     std::unique_ptr<Impl> impl_;
 };
+
+TouchDispatcher& touches();
 
 } // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/draw/canvas.h"
 #include "engine/draw/font.h"
 #include "engine/input/timing.h"
+#include "engine/input/touches.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"

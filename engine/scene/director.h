@@ -7,10 +7,11 @@
 
 #include "engine/base/callback.h"
 #include "engine/base/geometry.h"
-#include "engine/input/touches.h"
 #include "engine/scene/node.h"
 
 namespace engine {
+
+enum class TouchPhase;
 
 class Director {
 public:
@@ -91,6 +92,5 @@ private:
 };
 
 Director& director();
-TouchDispatcher& touches();
 
 } // namespace engine

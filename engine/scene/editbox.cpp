@@ -1,5 +1,6 @@
 #include "engine/scene/editbox.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "engine/scene/scheduler.h"
 #include "engine/scene/sprite.h"

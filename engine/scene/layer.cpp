@@ -1,6 +1,7 @@
 #include "engine/scene/layer.h"
 
 #include "engine/draw/canvas.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 
 namespace engine {

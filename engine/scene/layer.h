@@ -6,6 +6,8 @@
 
 namespace engine {
 
+inline constexpr int kWidgetPriority = -128; // at which buttons and all that is like them take touches
+
 class Layer : public Node {
 public:
     static Layer* create() { return make<Layer>(); }

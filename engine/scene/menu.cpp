@@ -1,5 +1,6 @@
 #include "engine/scene/menu.h"
 
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 
 namespace engine {

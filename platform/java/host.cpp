@@ -2,6 +2,7 @@
 // package call.
 
 #include "engine/application.h"
+#include "engine/input/touches.h"
 #include "engine/scene/director.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/clock.h"

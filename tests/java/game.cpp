@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/engine.h"
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/java.h"
 #include "engine/system/settings.h"

@@ -1,4 +1,5 @@
 #include "tests/players/monkey.h"
+#include "engine/input/touches.h"
 #include "engine/system/clock.h"
 
 #include <gtest/gtest.h>

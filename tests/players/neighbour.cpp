@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/input/touches.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>

@@ -15,6 +15,7 @@
 #include "Classes/ui/ClickEffect.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/files.h"
 #include "engine/system/settings.h"

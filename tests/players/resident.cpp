@@ -10,6 +10,7 @@
 #include "Classes/ui/SFMenuItemImage.h"
 #include "engine/application.h"
 #include "engine/audio/audio.h"
+#include "engine/input/touches.h"
 #include "engine/system/files.h"
 #include "engine/system/notices.h"
 #include "practice/world.h"
