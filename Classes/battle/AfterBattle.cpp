@@ -13,8 +13,7 @@ namespace {
 
 void teach() {
     constexpr int kFourBandsBeaten = 260;
-    const SFGameScene* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-    if (scene && scene->getContext() == "battleScene")
+    if (SFGameSimulator::shared()->getSceneMgr()->isAt("battleScene"))
         hooks::GuideMgr::triggerGuideEvent(lesson::CampaignShown);
 
     if (player()->getGameStep() == kFourBandsBeaten && player()->isFirst("GUIDE_AFTER_BATTLE"))

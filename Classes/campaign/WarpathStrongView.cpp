@@ -178,8 +178,7 @@ void meetAgain(const hooks::News& elsewhere) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     if (lost && lost->type != FightDuel::Campaign) return elsewhere();
     const int rival = gameWorld()->getModelWarpath()->getRival();
-    if (scenes()->getCurrentScene()->getContext() != "battleScene")
-        ActiveOption::openMap(campaign::getMapOf(rival));
+    if (!scenes()->isAt("battleScene")) ActiveOption::openMap(campaign::getMapOf(rival));
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, rival, true);
 }
 

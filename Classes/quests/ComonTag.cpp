@@ -16,7 +16,7 @@
 namespace {
 
 void openBuilding(int building) { // the castle hears of it when it is there
-    if (scenes()->getCurrentScene()->getContext() != "castleScene") ActiveOption::openCastleView();
+    if (!scenes()->isAt("castleScene")) ActiveOption::openCastleView();
     SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building);
 }
 

@@ -89,10 +89,6 @@ bool isAside(const ModelGuideItem& lesson) {
     return lesson.getLevel() && lesson.getType() == ModelGuideItem::Talk && lesson.getFunction().empty();
 }
 
-bool isOn(const std::string& screen) {
-    return scene() && scene()->getContext() == screen;
-}
-
 const auto answered = hooks::GuideMgr::triggerGuideEvent.answer(
     [](int event) { GuideMgr::shared()->triggerGuideEvent(event); });
 const auto answeredPointing =
@@ -256,7 +252,8 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
     const std::string screen = isBound ? lesson->getScreen() : "";
 
     if (!waiting.next) {
-        if (isAside(*lesson) && (clock::monotonic() - lastLessonAt_ < kBreath || !isOn("castleScene")))
+        if (isAside(*lesson) &&
+            (clock::monotonic() - lastLessonAt_ < kBreath || !scenes()->isAt("castleScene")))
             return {"he has just had a lesson, or isn't at home", true};
         Node* const window = touches().getUppermostWindow();
         if (screen == kWindow && !waiting.window && dynamic_cast<DialogueView*>(window))
@@ -265,13 +262,14 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
         if (screen == kWindow) {
             if (!*waiting.window || !(*waiting.window)->isShown()) return {"its window has closed"};
         } else {
-            if (!screen.empty() && !isOn(screen)) return {"he has left its screen"};
+            if (!screen.empty() && !scenes()->isAt(screen)) return {"he has left its screen"};
             if (window && !isTargetSeen) return {"a window is open", true};
         }
         if (waiting.time < kSettled) return {"windows pop up", true};
     }
     if (step.getTitle().empty() || isTargetSeen) return {};
-    if (step.getid_() == kPromotion && isOn("castleScene") && !std::exchange(waiting.hasAsked, true))
+    if (step.getid_() == kPromotion && scenes()->isAt("castleScene") &&
+        !std::exchange(waiting.hasAsked, true))
         SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(buildings::Hall));
     const bool isPatient = !waiting.next && screen.empty();
     return {"its button isn't there", isPatient || waiting.time < kPatience};

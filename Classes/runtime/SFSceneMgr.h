@@ -27,6 +27,7 @@ public:
 
     SFGameScene* getScene(const std::string& name); // made when missing
     SFGameScene* getCurrentScene() const { return current_; }
+    bool isAt(std::string_view name) const { return current_ && current_->getContext() == name; }
     engine::Node* getPresentScene() const { return present_; } // the engine's scene
     bool isSceneNodeExist(const std::string& name);            // has a screen in it, whatever lies over it
 

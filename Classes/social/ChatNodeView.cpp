@@ -33,12 +33,8 @@ const auto returned = hooks::ChatNodeView::returnToItsLayer.answer(ChatNodeView:
 const auto removed = hooks::ChatNodeView::removeChatNode.answer(ChatNodeView::removeChatNode);
 const auto touched = hooks::ChatNodeView::setIsTouchPriority.answer(ChatNodeView::setIsTouchPriority);
 
-bool isAt(const char* scene) {
-    return scenes()->getCurrentScene()->getContext() == scene;
-}
-
 bool isCity() { // its bar has a button for the chat
-    return isAt("castleScene");
+    return scenes()->isAt("castleScene");
 }
 
 ModelChatMessage* model() {
@@ -189,11 +185,11 @@ ChatNodeView::Room ChatNodeView::getRoom() const {
     constexpr Point kBesideButton{76, 0}, kBesideRaid{236, 0}, kAboveBar{0, 76};
     if (height_ > 0) return {{360, kOrdersBar + 4 - height_}, 380, 1}; // between the armies of a field
     if (isCity()) return {kAboveBar, 560, 2};
-    if (isAt("resView")) // over the fields, beside what their colours mean
+    if (scenes()->isAt("resView")) // over the fields, beside what their colours mean
         return {{124, adapterGetVisibleSize().height - 84}, 560, 2};
-    if (isAt("battleScene")) return {kBesideButton, 560, 1}; // below the campaign's lowest armies
-    if (isAt("worldScene")) return {kBesideRaid, 560, 2};
-    return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
+    if (scenes()->isAt("battleScene")) return {kBesideButton, 560, 1}; // below the campaign's lowest armies
+    if (scenes()->isAt("worldScene")) return {kBesideRaid, 560, 2};
+    return {kBesideButton, scenes()->isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
 }
 
 void ChatNodeView::showToTwoChatContent() {

@@ -178,7 +178,7 @@ void PlayerDetailInfoView::whisper() {
 void PlayerDetailInfoView::write() {
     if (!mayWrite()) return FlyWordView::showFlyWord("PlayerDetailInfoView_SendEmailLimit10");
     makeWay();
-    if (scenes()->getCurrentScene()->getContext() == "battleScene") ActiveOption::openCastleView();
+    if (scenes()->isAt("battleScene")) ActiveOption::openCastleView();
     SFGameSimulator::sendLocal(LocalMessage::CloseChat); // it would lie over the letter
     hooks::MailViewTab::initMailLayer(player_.getNickName());
 }

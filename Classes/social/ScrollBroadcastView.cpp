@@ -66,18 +66,6 @@ void ScrollBroadcastView::setString(const std::string& text) {
     update(0);
 }
 
-bool ScrollBroadcastView::isCity() const {
-    return scenes()->getCurrentScene()->getContext() == "castleScene";
-}
-
-bool ScrollBroadcastView::isCampaign() const {
-    return scenes()->getCurrentScene()->getContext() == "battleScene";
-}
-
-bool ScrollBroadcastView::isAtFields() const {
-    return scenes()->getCurrentScene()->getContext() == "resView";
-}
-
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
 // adviser's card. On the campaign's maps at the lower edge: under the title stand armies.
 Point ScrollBroadcastView::getPlace() const {
@@ -86,24 +74,26 @@ Point ScrollBroadcastView::getPlace() const {
     const float room = seen.width - getContentSize().width, middle = room / 2;
     const bool isAtMines = scenes()->isSceneNodeExist("mineFightView");
     const float right = isAtMines ? std::min(std::max(middle, kMines), room) : middle;
-    const Point place = isCity()       ? Point{std::min(middle, room - kCard), kOverButtons}
-                        : isCampaign() ? Point{std::min(kChat, room), kEdge}
-                                       : Point{right, seen.height - kUnderTitle};
+    const Point place = scenes()->isAt("castleScene")   ? Point{std::min(middle, room - kCard), kOverButtons}
+                        : scenes()->isAt("battleScene") ? Point{std::min(kChat, room), kEdge}
+                                                        : Point{right, seen.height - kUnderTitle};
     return adapterGetdScnVisibleOrigin() + place;
 }
 
 // The town's signs can still be read.
 float ScrollBroadcastView::findRise() const {
     const Node* const scene = scenes()->getCurrentScene();
-    return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
+    return scenes()->isAt("castleScene") ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
 }
 
 // In the castle, on the campaign's maps and at the fields the chat speaks at the same place, and so does who
 // teaches him. An answer to what he has just done may stand anywhere.
 void ScrollBroadcastView::update(float) {
+    const bool isBesideChat =
+        scenes()->isAt("castleScene") || scenes()->isAt("battleScene") || scenes()->isAt("resView");
     const bool waits = !hasLine_ || touches().getUppermostWindow() || attention::isOnLesson ||
                        isToldAt({getPlace() + Point{0, rise_}, getContentSize()}) ||
-                       ((isCity() || isCampaign() || isAtFields()) && ChatNodeView::isSpeaking());
+                       (isBesideChat && ChatNodeView::isSpeaking());
     if (!waits && !isVisible()) rise_ = findRise();
     setVisible(!waits);
     if (!waits) setPosition(getPlace() + Point{0, rise_});

@@ -21,9 +21,6 @@ public:
     void update(float) override;
 
 private:
-    bool isCity() const;
-    bool isCampaign() const;
-    bool isAtFields() const;
     engine::Point getPlace() const;
     float findRise() const;
     void expectNews(); // the server says that there is a new one

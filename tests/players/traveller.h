@@ -86,9 +86,7 @@ public:
     void wait(calendar::Season season, int hour, int minute = 0) {
         jumpTo(season * calendar::at(24) + calendar::at(hour, minute), calendar::kYear);
     }
-    bool isAt(const char* scene) const {
-        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == scene;
-    }
+    bool isAt(const char* scene) const { return SFGameSimulator::shared()->getSceneMgr()->isAt(scene); }
     int number(const char* name) const { return has("playerInfo", name).asInt(); }
 
     static constexpr int kHome = 102;
