@@ -7,7 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "bench/frame.h"
 #include "rules/Messages.h"
-#include "tests/players/player.h"
+#include "tests/players/conqueror.h"
 
 using namespace engine;
 
@@ -16,50 +16,32 @@ namespace {
 constexpr int kMap = 11; // with most armies
 constexpr int kArmies = 20;
 
-// A lord who has won half of the longest map.
-class Conqueror : public Player {
-public:
-    Conqueror() {
-        start();
-        play("Zhao");
-        server.edit([](Json::Value& document) {
-            Json::Value& player = *document["players"].begin();
-            player["playerInfo"]["gs"] = 1000 * kMap;
-            Json::Value& map = player["campaign"][0];
-            map["mid"] = kMap;
-            for (int i = 0; i < kArmies; ++i) {
-                map["dai"][i]["id"] = 1000 * (kMap + 1) + 1 + i;
-                map["dai"][i]["sl"] = 5;
-            }
-        });
-        patiently([] { return gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * kMap; });
-    }
-    bool seesNextArmy() { return host.stage.find(1000 * (kMap + 1) + 1 + kArmies); }
-};
+// He has won half of the longest map.
+bool seesNextArmy(const Conqueror& lord) {
+    return lord.host.stage.find(1000 * (kMap + 1) + 1 + kArmies);
+}
 
 // From the tap to the map with its armies, the server's answer included and nothing loaded yet: under 120 ms.
 void openCampaign(benchmark::State& state) {
-    Conqueror lord;
+    Conqueror lord(kMap, kArmies);
     for (auto _ : state) {
-        ActiveOption::openBattleView();
-        do director().runFrame(1.0f / 60);
-        while (!lord.seesNextArmy());
-        glFinish();
         state.PauseTiming();
         ActiveOption::openCastleView();
         director().runFrame(1.0f / 60);
         frames().clear();
         textures().clear();
         state.ResumeTiming();
+        ActiveOption::openBattleView();
+        do director().runFrame(1.0f / 60);
+        while (!seesNextArmy(lord));
+        glFinish();
     }
 }
 BENCHMARK(openCampaign)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 // A frame but for what OpenGL does with it, while a finger drags the map: under 1 ms, at most 40 "calls".
 void dragCampaign(benchmark::State& state, Point reach) {
-    Conqueror lord;
-    ActiveOption::openBattleView();
-    lord.host.stage.until([&] { return lord.seesNextArmy(); });
+    Conqueror lord(kMap, kArmies);
     moveMap(state, 1, reach);
     state.counters["MB"] = mostMegabytes();
 }
@@ -77,10 +59,8 @@ Node* findTroop(Node* node) {
 // From the order to attack to the first moving figure, the server's battle and report included and nothing
 // loaded yet, but without the time for which the curtain hangs: under 300 ms.
 void attack(benchmark::State& state) {
-    Conqueror lord;
+    Conqueror lord(kMap, kArmies);
     lord.fill("sn", 100000);
-    ActiveOption::openBattleView();
-    lord.host.stage.until([&] { return lord.seesNextArmy(); });
     for (auto _ : state) {
         SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, kMap, 1000 * (kMap + 1) + 1, false,
                                                      false);
