@@ -1,24 +1,18 @@
 #include "Classes/campaign/MapPage.h"
 
 #include "Classes/campaign/MapLand.h"
-#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/Flourish.h"
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
 #include "engine/input/touches.h"
 #include "engine/system/files.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
-
-#include <map>
 
 using namespace engine;
 using namespace ui;
@@ -27,7 +21,6 @@ namespace {
 
 constexpr float kWidth = 960; // of all pictures
 constexpr float kHeader = 44; // so much of the bar above them hides what lies below it everywhere
-constexpr Style kName{.font = "font5", .colour = "color4", .outline = "color_black"};
 
 const ModelWarpathMapRaw& rowOf(int map) {
     return gameWorld()->getModelWarpath()->getWarpathRaw(map);
@@ -48,33 +41,6 @@ void raiseBanners(Sprite* land, int map) {
 // Whether he has seen the war there, but not yet its end.
 std::string warKey(int map) {
     return gameWorld()->getModelPlayerInfo()->settingKey(formatString("WAR_%d_", map));
-}
-
-constexpr int kSwordsmen = 1, kElephants = 10, kCatapults = 12; // kinds of soldiers
-
-// The kind that most of its captains lead, or its famous commander himself.
-int mostOf(const ModelWarpathArmyRaw& army) {
-    constexpr int kFirstFamous = 14, kLastFamous = 19;
-    const int leader =
-        gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getsoldierAnimId();
-    const bool isFamous = leader >= kFirstFamous && leader <= kLastFamous;
-    if (army.getType() == campaign::kCommander && isFamous) return leader;
-    std::map<int, int> counts;
-    for (const int captain : army.getCaptains())
-        ++counts[gameWorld()->getModelGeneral()->getHeroRaw(captain).getSoldierRaw().getSoldierAnimId()];
-    const auto most = std::ranges::max_element(counts, {}, [](const auto& kind) { return kind.second; });
-    return most == counts.end() ? kSwordsmen : std::max(kSwordsmen, most->first);
-}
-
-Node* stars(int grade) {
-    constexpr int kStars = 5;
-    constexpr float kStep = 15;
-    Node* row = Node::create();
-    for (int i = 0; i < kStars; ++i)
-        add(row, picture(i < grade ? "wstart_a.png" : "wstart_b.png"),
-            {.at = {kStep * float(i - kStars / 2), 0}})
-            ->setScale(0.7f);
-    return row;
 }
 
 } // namespace
@@ -237,43 +203,33 @@ void MapPage::updateTroolList() {
     fields_->removeAllChildren();
     for (size_t place = 0; place < armies.size(); ++place) {
         if (const ModelWarpathDefeated* beaten = map.getDefeatedArmy().find(armies.at(place).getId()))
-            addDefeated(place, Beaten, beaten->getStar());
+            addArmy(place, MapMark::Beaten, beaten->getStar());
     }
     isTold_ = true;
 
     const size_t next = map.getNextPlace();
     if (next >= armies.size()) return showChance(0);
-    addDefeated(next, Next);
+    addArmy(next, MapMark::Next);
     showChance(map.getNextFoe());
     const int last = next > 0 ? armies.at(next - 1).getId() : campaign::getStepBefore(map_);
     if (next + 1 < armies.size() && armies.at(next + 1).getVisiableKeyArmyId() <= last)
-        addDefeated(next + 1, Beyond);
+        addArmy(next + 1, MapMark::Beyond);
     if (std::exchange(next_, armies.at(next).getId()) != next_) showArmy(next_);
 }
 
-// Behind its mark stand the army's tents, and before them one of its men.
-void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State state) {
-    constexpr Colour kFar{150, 150, 160};
-    const Colour light = state == Next ? Colour{255, 255, 255} : kFar;
-    marker->setColor(light);
-    add(marker, picture("post_stands.png"), {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
-        ->setColor(light);
-    if (state == Next) townlight::kindle(armies_, marker->getBoundingBox().centre() - Point{16, 8}, 240);
-    const int kind = mostOf(army);
-    const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
-    const std::string guard = isRebel ? "rebel.png" : formatString("sentry_%d.png", kind);
-    Sprite* const one = add(marker, Sprite::createWithFrame(dyed(guard, clothOfChapter(map_))),
-                            {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1});
-    one->setColor(light);
-    if (kind == kElephants || kind == kCatapults) one->setScale(0.72f); // beside the mark, not before it
+void MapPage::addArmy(size_t place, MapMark state, int stars) {
+    const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
+    const Node* const mark = add(armies_, createMapMark(map_, place, state, stars),
+                                 {.at = placeOf(army), .anchor = UpLeft, .tag = army.getId()});
+    if (state == MapMark::Next)
+        townlight::kindle(armies_, mark->getBoundingBox().centre() - Point{16, 8}, 240);
+    if (state == MapMark::Beaten) addFarm(army);
 }
 
 // Where it has stood his flag flies, and somebody tills the land. He sees how they come.
-void MapPage::addFarm(Sprite* marker, const ModelWarpathArmyRaw& army) {
+void MapPage::addFarm(const ModelWarpathArmyRaw& army) {
     constexpr float kRise = 0.5f, kStroke = 0.12f;
     constexpr int kStrokes = 8;
-    constexpr Colour kQuiet{176, 168, 160};
-    marker->setColor(kQuiet);
     const bool isNews = isTold_ && !isAtPeace_ && !farms_.contains(army.getId());
     if (isNews && !isWatched()) return;
     farms_.insert(army.getId());
@@ -285,37 +241,6 @@ void MapPage::addFarm(Sprite* marker, const ModelWarpathArmyRaw& army) {
     if (!isNews) return;
     farm->setScale(1, 0);
     farm->runAction(act::easeOut(act::scaleTo(kRise, 1, 1), 2));
-}
-
-void MapPage::addDefeated(size_t place, State state, int grade) {
-    constexpr struct {
-        const char *near, *far, *light;
-    } kLooks[] = {{"wrag_c.png", "wrag_d.png", "cur_item_0_%d.png"},
-                  {"wrag_current.png", "wrag_e.png", "cur_item_1_%d.png"},
-                  {"wrag_a.png", "wrag_b.png", "cur_item_2_%d.png"}};
-    const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
-    const int kind = std::clamp(army.getType(), 0, int(campaign::kCommander));
-    const auto& look = kLooks[kind];
-    Sprite* marker = add(armies_, picture(state == Beyond ? look.far : look.near),
-                         {.at = placeOf(army), .anchor = UpLeft, .tag = army.getId()});
-    state == Beaten ? addFarm(marker, army) : addCamp(marker, army, state);
-    if (state != Beyond) giveName(marker, army.getType() == campaign::kLegion ? "host" : "army");
-    if (state == Next) {
-        Sprite* light = add(marker, Sprite::create(), {.from = Centre});
-        light->runAction(act::loop(Animation::create(look.light, 1, 16, 1.0f / 24)));
-    }
-    if (kind == campaign::kCommander) { // he and all above him have a face and a name
-        const int face = gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getHeadId();
-        add(marker, picture(TarroShare::getGeneralHeadImage(face)), {.from = Centre, .z = 1})->setScale(0.4f);
-    }
-    if (state == Beyond) return;
-    constexpr float kRoom = 120; // between two armies
-    const std::string name =
-        kind == campaign::kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
-    fitWidth(add(marker, label(name, kName),
-                 {.at = {0, -10}, .from = DownCentre, .anchor = Centre, .z = 2}), // not behind his guard
-             kRoom);
-    if (state == Beaten) add(marker, stars(grade), {.at = {0, -30}, .from = DownCentre});
 }
 
 // What is known of them stays when the map is told anew. 0: nobody waits there whom one lord can beat.

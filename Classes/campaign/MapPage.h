@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Classes/campaign/ArmyChance.h"
+#include "Classes/campaign/MapMark.h"
 #include "Classes/campaign/MapPeople.h"
 #include "engine/scene/sprite.h"
 
@@ -26,7 +27,6 @@ public:
     void scrollTo(float top);       // where its upper edge stands; it always covers the screen
 
 private:
-    enum State { Beaten, Next, Beyond };
     bool isWon() const;
     bool isInSight() const;
     engine::Point placeOf(const ModelWarpathArmyRaw& army) const; // of its mark's upper left corner
@@ -37,10 +37,9 @@ private:
     void endDawn();
     void showPeace();   // who is seen only then
     void tellOfPeace(); // once he looks there, and nothing else asks for his attention
-    void addDefeated(size_t place, State state, int stars = 0);
+    void addArmy(size_t place, MapMark state, int stars = 0); // the place on its road
     void showChance(int army);
-    void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
-    void addFarm(engine::Sprite* marker, const ModelWarpathArmyRaw& army);
+    void addFarm(const ModelWarpathArmyRaw& army);
 
     engine::Ref<engine::Node> armies_, fields_; // those where beaten ones have stood
     int map_ = 0;
