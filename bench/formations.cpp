@@ -5,11 +5,10 @@
 //     formations        with five heroes
 //     formations 4      with fewer, in the places that open first
 //     formations 4 2 10 only against armies of the second to the tenth map
+#include "bench/often.h"
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/ModelScienceDefine.h"
-#include "rules/battle/FightControl.h"
-#include "rules/battle/FightTrials.h"
 
 #include <atomic>
 #include <cmath>
@@ -71,19 +70,13 @@ private:
             troop.fid = places[i];
             troop.soldiers = troop.maxSoldiers = std::max(1, int(std::lround(troop.soldiers * strength)));
         }
-        double won = 0; // and by how much, to tell orders apart
-        for (int i = 0; i < times; ++i) {
-            drawLuck(duel, fate + uint32_t(i));
-            FightControl control(world_.fightTables);
-            control.loadData(duel);
-            control.replay();
-            const auto& armies = control.duelData().armies;
-            won += armies[1].isDieAll();
-            if (times <= kTries)
-                won += 0.01 * double(armies[0].getAliveSoilderNum() - armies[1].getAliveSoilderNum()) /
-                       double(duel.armies[0].getAliveSoilderNum());
-        }
-        return won / times;
+        double lead = 0; // in sum
+        const auto look = [&](const FightDuel& end) {
+            lead += double(end.armies[0].getAliveSoilderNum() - end.armies[1].getAliveSoilderNum()) /
+                    double(duel.armies[0].getAliveSoilderNum());
+        };
+        const double won = fightOften(world_.fightTables, duel, times, look, fate);
+        return times <= kTries ? won + 0.01 * lead / times : won; // to tell orders apart
     }
 
     World& world_;

@@ -4,11 +4,10 @@
 // out.
 //
 //     gear_worth 24 45 90
+#include "bench/often.h"
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/ModelEquipmentDefine.h"
-#include "rules/battle/FightControl.h"
-#include "rules/battle/FightTrials.h"
 #include "rules/battle/Stratagems.h"
 #include "tests/players/beginner.h"
 
@@ -21,22 +20,16 @@ using Define = ModelEquipmentDefine;
 namespace {
 
 double leadOf(World& world, FightDuel duel, const FightArmy& own) {
-    constexpr uint32_t kFights = 2000;
+    constexpr int kFights = 2000;
     duel.armies[0] = own;
     duel.armies[0].initialSoldiers = own.getAliveSoilderNum();
     double lead = 0;
-    for (uint32_t luck = 1; luck <= kFights; ++luck) {
-        drawLuck(duel, luck);
-        FightControl control(world.fightTables);
-        control.loadData(duel);
-        control.play();
-        while (control.isRunning()) control.update(control.getBoutInterval());
+    fightOften(world.fightTables, duel, kFights, [&](const FightDuel& end) {
         const auto left = [&](size_t side) {
-            return double(control.duelData().armies[side].getAliveSoilderNum()) /
-                   double(duel.armies[side].initialSoldiers);
+            return double(end.armies[side].getAliveSoilderNum()) / double(duel.armies[side].initialSoldiers);
         };
         lead += left(0) - left(1);
-    }
+    });
     return 100 * lead / kFights;
 }
 

@@ -4,11 +4,10 @@
 //
 //     manners 15 30 60
 #include "practice/manners.h"
+#include "bench/often.h"
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "practice/realm.h"
-#include "rules/battle/FightControl.h"
-#include "rules/battle/FightTrials.h"
 
 #include <array>
 #include <cstdio>
@@ -22,16 +21,7 @@ constexpr int kManners = int(Manner::Count), kLords = 6, kFights = 20;
 constexpr const char* kNames[] = {"Riders", "Shields", "Bows", "Schemers", "Champion", "Reapers", "usual"};
 
 double getChance(World& world, const Army& own, const Army& foe) {
-    FightDuel duel = duelOf(world, own, foe);
-    int won = 0;
-    for (uint32_t luck = 1; luck <= kFights; ++luck) {
-        drawLuck(duel, luck);
-        FightControl control(world.fightTables);
-        control.loadData(duel);
-        control.replay();
-        won += control.duelData().armies[1].isDieAll();
-    }
-    return luck::getChance(double(won) / kFights);
+    return luck::getChance(fightOften(world.fightTables, duelOf(world, own, foe), kFights));
 }
 
 void measure(World& world, int level) {

@@ -6,8 +6,8 @@
 // It tells how many times as hard he is as the hardest of the five, by how many men each of them would need
 // for an even battle; and how many times as many the same lords could beat in better places.
 #include "bench/answers.h"
+#include "bench/often.h"
 #include "rules/CampaignRules.h"
-#include "rules/battle/FightControl.h"
 
 #include <algorithm>
 #include <atomic>
@@ -43,25 +43,15 @@ double findEven(const FightDuel& duel, const std::function<double(const FightDue
     return std::sqrt(low * high);
 }
 
-double asHeStands(World& world, FightDuel duel) {
-    constexpr int kFights = 12;
-    int won = 0;
-    for (int fate = 1; fate <= kFights; ++fate) {
-        drawLuck(duel, uint32_t(fate));
-        FightControl control(world.fightTables);
-        control.loadData(duel);
-        control.replay();
-        won += control.duelData().armies[1].isDieAll();
-    }
-    return double(won) / kFights;
-}
-
 void measure(World& world, const std::vector<Json::Value>& road, Peak& peak) {
     for (const Comer& lord : peak.lords) {
         const auto duelAt = [&](size_t place) {
             return duelOf(world, lord.own, armyOnTheWay(world, road[place]));
         };
-        const auto stands = [&](const FightDuel& duel) { return asHeStands(world, duel); };
+        constexpr int kFights = 12;
+        const auto stands = [&](const FightDuel& duel) {
+            return fightOften(world.fightTables, duel, kFights);
+        };
         const FightDuel duel = duelAt(peak.place);
         const double own = findEven(duel, stands);
         double least = INFINITY;

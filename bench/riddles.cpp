@@ -14,8 +14,8 @@
 // captain's part of the men guards him (GUARDS there), what part of the blows the idlest of his captains
 // strikes, and he himself.
 #include "bench/answers.h"
+#include "bench/often.h"
 #include "rules/CampaignRules.h"
-#include "rules/battle/FightControl.h"
 #include "rules/battle/Stratagems.h"
 
 #include <array>
@@ -61,19 +61,13 @@ private:
         return duel;
     }
 
-    double chance(FightDuel duel, Felled* felled) const {
+    double chance(const FightDuel& duel, Felled* felled) const {
         constexpr int kFights = 12;
-        int won = 0;
-        for (int fate = 1; fate <= kFights; ++fate) {
-            drawLuck(duel, uint32_t(fate) + 77);
-            FightControl control(world_.fightTables);
-            control.loadData(duel);
-            control.replay();
-            won += control.duelData().armies[1].isDieAll();
+        const auto look = [=](const FightDuel& end) {
             for (size_t place = 0; felled && place < felled->size(); ++place)
-                (*felled)[place] += control.duelData().armies[1].troops[place].felled;
-        }
-        return double(won) / kFights;
+                (*felled)[place] += end.armies[1].troops[place].felled;
+        };
+        return fightOften(world_.fightTables, duel, kFights, look, 78);
     }
 
     World& world_;

@@ -4,12 +4,11 @@
 // best of all. The costs in tools/tables/make_heroes.py keep them close together.
 //
 //     sciences 15 25 40
+#include "bench/often.h"
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "rules/ModelScienceDefine.h"
-#include "rules/battle/FightControl.h"
-#include "rules/battle/FightTrials.h"
 #include "rules/battle/Stratagems.h"
 #include "tests/players/beginner.h"
 
@@ -25,7 +24,7 @@ using namespace practice;
 namespace {
 
 constexpr int kMore = 4; // levels
-constexpr uint32_t kFights = 200;
+constexpr int kFights = 200;
 constexpr int kOfBattle = 0; // a science's type
 
 struct Science {
@@ -46,18 +45,10 @@ double getFoes(World& world, const FightDuel& duel) {
     double low = 0.02, high = 50;
     for (int step = 0; step < 14; ++step) {
         const double middle = std::sqrt(low * high);
-        int won = 0;
-        for (uint32_t luck = 1; luck <= kFights; ++luck) {
-            FightDuel fresh = duel;
-            for (FightTroop& troop : fresh.armies[1].troops)
-                troop.soldiers = troop.maxSoldiers = int(std::lround(troop.soldiers * middle));
-            drawLuck(fresh, luck);
-            FightControl control(world.fightTables);
-            control.loadData(fresh);
-            control.replay();
-            won += control.duelData().armies[1].isDieAll();
-        }
-        (2 * won > int(kFights) ? low : high) = middle;
+        FightDuel more = duel;
+        for (FightTroop& troop : more.armies[1].troops)
+            troop.soldiers = troop.maxSoldiers = int(std::lround(troop.soldiers * middle));
+        (fightOften(world.fightTables, more, kFights) > 0.5 ? low : high) = middle;
     }
     return high;
 }
