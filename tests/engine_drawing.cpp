@@ -2,6 +2,7 @@
 #include "tests/stage.h"
 
 #include "engine/draw/canvas.h"
+#include "engine/draw/readahead.h"
 #include "engine/scene/particles.h"
 #include "engine/system/clock.h"
 
@@ -263,6 +264,20 @@ TEST(Pictures, LoadedAnewTheyTakeTheRoomOfTheOldOnes) {
         stage.frame();
     }
     EXPECT_LE(countLoaded(), before);
+}
+
+TEST(Pictures, ReadAheadTheyAreTheSame) {
+    Stage stage;
+    Image::keepLoaded(0); // but for the latest, as the game does
+    const std::vector<uint8_t> before = Image::load("fire.png").pixels;
+    for (const bool isWanted : {true, false}) {
+        Image::load("waiting.png");
+        readAhead("fire.png");
+        readAhead("no_such_picture.png");
+        if (!isWanted) textures().removeUnused();
+        EXPECT_EQ(Image::load("fire.png").pixels, before);
+    }
+    Image::keepLoaded(150'000'000); // again, for the next tests
 }
 
 TEST(Pictures, BrokenOrMissingOnesGiveNothing) {

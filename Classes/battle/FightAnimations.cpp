@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/ui/Dye.h"
+#include "engine/draw/readahead.h"
 
 #include <numbers>
 
@@ -52,8 +53,8 @@ Texture* AnimationsSoldier::getSheet(Cloth cloth) {
     if (!strike) return nullptr;
     Ref<Texture>& sheet = sheets_[cloth];
     if (sheet) return sheet;
-    Texture* const own = garb.empty() ? nullptr : textures().load(garb);
-    return sheet = ui::dyed(own ? own : strike->getFrames().front()->getTexture(), cloth);
+    Frame* const own = garb.empty() ? nullptr : ui::dyed(garb, cloth);
+    return sheet = own ? own->getTexture() : ui::dyed(strike->getFrames().front()->getTexture(), cloth);
 }
 
 namespace {
@@ -104,11 +105,21 @@ void addMen(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int id)
     soldier.comrades = movesOf("nw%d_%d.png", "na%d_%d.png", "nd%d_%d.png");
 }
 
-} // namespace
-
-AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id, Garb garb) {
+std::string garbOf(int id, Garb garb) {
     constexpr const char* kGarbs[] = {"", "turban", "furs", "hood", "straw", "pheasant"};
     static_assert(std::size(kGarbs) == size_t(Garb::Count));
+    return formatString("sa_%d_%s.webp", id, kGarbs[size_t(garb)]);
+}
+
+} // namespace
+
+void AnimationsSoldierMgr::expect(int id, Garb garb) {
+    if (soldiers_[{id, garb}]) return;
+    readAhead(formatString("sa_%d.png", id));
+    if (garb != Garb::Plain) readAhead(garbOf(id, garb));
+}
+
+AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id, Garb garb) {
     Weak<AnimationsSoldier>& known = soldiers_[{id, garb}];
     if (known) return known;
     const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
@@ -131,8 +142,7 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id, Garb garb)
     soldier->late = table.getLate();
     soldier->leaves = table.getLeaves();
     soldier->mark = table.getMark();
-    if (garb != Garb::Plain && table.getGarbed())
-        soldier->garb = formatString("sa_%d_%s.webp", id, kGarbs[size_t(garb)]);
+    if (garb != Garb::Plain && table.getGarbed()) soldier->garb = garbOf(id, garb);
     soldier->isMounted = table.getRides();
     soldier->high = table.getHigh();
     known = soldier;

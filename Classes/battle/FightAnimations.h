@@ -86,6 +86,7 @@ struct AnimationsStatus {
 class AnimationsSoldierMgr : public Singleton<AnimationsSoldierMgr> {
 public:
     AnimationsSoldier* getAnimationsSoldier(int id, Garb garb = Garb::Plain);
+    void expect(int id, Garb garb); // he will be wanted soon
 
 private:
     std::map<std::pair<int, Garb>, engine::Weak<AnimationsSoldier>> soldiers_;

@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/draw/readahead.h"
 #include "engine/input/touches.h"
 
 using namespace engine;
@@ -65,6 +66,7 @@ bool FightCurtain::ccTouchBegan(Touch* touch) {
 
 bool FightCurtain::init() {
     if (!ColourLayer::init()) return false;
+    readAhead("combat.webp"); // until the blades meet
     frames().loadSheet("combat.plist");
     setModal(TouchPriority::Results);
     Sprite* const silk =

@@ -65,6 +65,7 @@ bool FightField::init(const FightDuel& report, const Look& look, const Callback&
     fight_.setBoutInterval(0);
     fight_.setShowFight(look.isTutorial);
     fight_.loadData(report);
+    troops_.expectNext(report);
     foresee(report);
     showLand();
     showEffects();

@@ -77,6 +77,10 @@ float reachOf(const AnimationsSoldier& moves) {
     return -(last + back) * kSize;
 }
 
+int kindOf(const FightTroop& troop) {
+    return gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
+}
+
 } // namespace
 
 Point FightTroops::getCell(int army, int grid) {
@@ -96,14 +100,28 @@ const FightTroop* FightTroops::findCommander(const FightArmy& army) {
 // One a frame, while the curtain still hangs there: they take longest, and whoever loaded all of them at once
 // would hold up the curtain when it parts.
 void FightTroops::fetchNext(const FightDuel& duel) {
-    const size_t next = fetched_.size(), army = next / 9;
-    if (army > 1) return;
-    const FightTroop& troop = duel.armies[army].troops[next % 9];
-    Ref<AnimationsSoldier>& moves = fetched_.emplace_back();
-    if (!troop.isAlive()) return;
-    const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
-    moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind, duel.armies[army].garb);
-    moves->getSheet(duel.getCloths()[army]);
+    if (const FightTroop* const troop = findNext(duel)) {
+        const size_t army = fetched_.size() / 9;
+        AnimationsSoldier* const moves =
+            AnimationsSoldierMgr::shared()->getAnimationsSoldier(kindOf(*troop), duel.armies[army].garb);
+        moves->getSheet(duel.getCloths()[army]);
+        fetched_.emplace_back(moves);
+    }
+    expectNext(duel);
+}
+
+void FightTroops::expectNext(const FightDuel& duel) {
+    if (const FightTroop* const troop = findNext(duel))
+        AnimationsSoldierMgr::shared()->expect(kindOf(*troop), duel.armies[fetched_.size() / 9].garb);
+}
+
+// Whose pictures are still to be fetched. Nobody stands at the places before him.
+const FightTroop* FightTroops::findNext(const FightDuel& duel) {
+    for (; fetched_.size() < troops_.size(); fetched_.emplace_back()) {
+        const FightTroop& troop = duel.armies[fetched_.size() / 9].troops[fetched_.size() % 9];
+        if (troop.isAlive()) return &troop;
+    }
+    return nullptr;
 }
 
 void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {

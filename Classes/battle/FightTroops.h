@@ -22,6 +22,7 @@ public:
     // Who leads them in person: they go by his name. Or nobody.
     static const FightTroop* findCommander(const FightArmy& army);
 
+    void expectNext(const FightDuel& duel);                                         // has his pictures read
     void fetchNext(const FightDuel& duel);                                          // his pictures
     void lineUp(engine::Node* ground, const FightDuel& duel, engine::Colour light); // anew
     FightTroopSprites* get(int army, int grid) const { return troops_[size_t(9 * army + grid)]; }
@@ -34,6 +35,8 @@ public:
     void end(int winner);         // they cheer, and whoever is left of the others runs
 
 private:
+    const FightTroop* findNext(const FightDuel& duel);
+
     std::array<engine::Weak<FightTroopSprites>, 18> troops_;
     engine::Weak<engine::Node> signs_;                    // of all of them
     std::vector<engine::Ref<AnimationsSoldier>> fetched_; // the moves of each

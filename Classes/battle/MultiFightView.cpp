@@ -92,6 +92,8 @@ void MultiFightView::fetchNextSoldiers() {
     const auto [kind, cloth] = soldiers_[moves_.size()];
     moves_.emplace_back(AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind));
     moves_.back()->getSheet(cloth);
+    if (moves_.size() < soldiers_.size())
+        AnimationsSoldierMgr::shared()->expect(soldiers_[moves_.size()].first, Garb::Plain);
 }
 
 // Of those who wait; also one a frame.

@@ -84,18 +84,24 @@ void soak(Image& picture, const Coat& coat) {
     }
 }
 
-// Kept while somebody shows it.
+// Kept while somebody shows it. Of a missing picture there is nothing.
 template <class Colour>
-Texture* soaked(Texture* blue, const Colour& dye) {
+Texture* soaked(std::string_view blue, const Colour& dye) {
     static std::map<std::pair<std::string, const Colour*>, Weak<Texture>> known;
-    Weak<Texture>& found = known[{blue->getName(), &dye}];
+    Weak<Texture>& found = known[{std::string(blue), &dye}];
     if (found) return found;
-    Image picture = Image::load(blue->getName());
-    if (picture.width == 0) return blue;
+    Image picture = Image::load(blue);
+    if (picture.width == 0) return textures().load(blue); // which tells of it
     soak(picture, dye);
     Texture* const worn = Texture::createInPage(picture);
     found = worn;
     return worn;
+}
+
+template <class Colour>
+Texture* soaked(Texture* blue, const Colour& dye) {
+    Texture* const worn = blue->getName().empty() ? nullptr : soaked(blue->getName(), dye);
+    return worn ? worn : blue;
 }
 
 } // namespace
@@ -109,8 +115,8 @@ Texture* dyed(Texture* blue, Cloth cloth) {
 }
 
 Frame* dyed(std::string_view picture, Cloth cloth) {
-    Texture* const blue = textures().load(picture);
-    return blue ? Frame::create(dyed(blue, cloth)) : nullptr;
+    Texture* const worn = cloth <= Cloth::Blue ? textures().load(picture) : soaked(picture, dyeOf(cloth));
+    return worn ? Frame::create(worn) : nullptr;
 }
 
 Texture* lacquered(Texture* blue, Lacquer lacquer) {
@@ -119,9 +125,7 @@ Texture* lacquered(Texture* blue, Lacquer lacquer) {
 }
 
 Texture* dyedForRank(std::string_view picture, int quality) {
-    Texture* const blue = textures().load(picture);
-    return blue ? soaked(blue, kRanks[std::clamp(quality, 0, ModelEquipmentDefine::COLOR_COUNT - 1)])
-                : nullptr;
+    return soaked(picture, kRanks[std::clamp(quality, 0, ModelEquipmentDefine::COLOR_COUNT - 1)]);
 }
 
 } // namespace ui

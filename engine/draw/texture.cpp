@@ -2,6 +2,7 @@
 
 #include "engine/base/names.h"
 #include "engine/draw/pages.h"
+#include "engine/draw/readahead.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/plist.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <map>
 #include <set>
 #include <utility>
@@ -65,7 +67,23 @@ Image decode(const std::string& data) {
     return image;
 }
 
-// What keepLoaded() keeps, by path.
+// What readAhead() has begun, by file.
+std::map<std::string, std::future<Image>, std::less<>>& ahead() {
+    static auto& images = *new std::map<std::string, std::future<Image>, std::less<>>;
+    return images;
+}
+
+Image readNow(std::string_view file) {
+    if (const auto begun = ahead().find(file); begun != ahead().end()) {
+        Image image = begun->second.get();
+        ahead().erase(begun);
+        return image;
+    }
+    const std::string data = files().read(file);
+    return data.empty() ? Image() : decode(data);
+}
+
+// The latest picture, which may be wanted once more to be dyed, and what keepLoaded() keeps, by path.
 struct Kept {
     std::filesystem::file_time_type written;
     std::shared_ptr<const Image> image;
@@ -77,11 +95,8 @@ std::map<std::string, Kept>& kept() {
 size_t roomForKept = 0, sizeOfKept = 0; // bytes
 
 std::shared_ptr<const Image> loadShared(std::string_view file) {
-    const auto load = [=] {
-        const std::string data = files().read(file);
-        return std::make_shared<const Image>(data.empty() ? Image() : decode(data));
-    };
-    const std::string path = roomForKept ? files().find(file) : "";
+    const auto load = [=] { return std::make_shared<const Image>(readNow(file)); };
+    const std::string path = files().find(file);
     if (path.empty()) return load();
     std::error_code error;
     const auto written = std::filesystem::last_write_time(path, error);
@@ -130,6 +145,15 @@ std::set<Texture*>& living() {
     return textures;
 }
 } // namespace
+
+void readAhead(std::string_view picture) {
+    const bool isThere =
+        ahead().contains(picture) || kept().contains(files().find(picture)) ||
+        std::ranges::any_of(living(), [=](const Texture* texture) { return texture->getName() == picture; });
+    if (isThere || !files().exists(picture)) return;
+    ahead().emplace(picture,
+                    std::async(std::launch::async, [data = files().read(picture)] { return decode(data); }));
+}
 
 Texture::Texture() {
     living().insert(this);
@@ -270,6 +294,7 @@ Texture* Textures::load(std::string_view file) {
 }
 
 void Textures::removeUnused() {
+    ahead().clear(); // nobody has come for them
     frames().removeSpare();
     std::erase_if(impl_->byName,
                   [](const auto& entry) { return entry.second && entry.second->getOwners() == 1; });
