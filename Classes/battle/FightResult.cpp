@@ -54,6 +54,12 @@ int getShare(int64_t lost, int64_t all) {
     return int(std::clamp<int64_t>((100 * lost + all / 2) / all, 1, 99));
 }
 
+// Of the army that has lost them. Where a share would be 0 although somebody fell, they are counted.
+std::string lossInWords(int64_t lost, int64_t all) {
+    if (lost <= 0 || 100 * lost >= all) return text("FightView_LossShare", getShare(lost, all));
+    return lost > 1 ? text("FightView_FewLost", int(lost)) : text("FightView_OneLost");
+}
+
 // A famous foe's fall is greater news than how many men it has cost.
 Node* nameOfBeaten(const ModelWarpathArmyRaw& army) {
     Node* const stroke = picture("great_name.png");
@@ -150,6 +156,21 @@ void markStars(Node* merit, int part) {
     add(merit, {{star, {.at = {22, 10}, .from = MiddleRight}},
                 {label(formatString("(+%'d)", part), kAside),
                  {.at = {3, -16}, .from = MiddleRight, .anchor = MiddleLeft}}});
+}
+
+// Upwards: what they cost the player, and who is back. Some may have stood up again, or others have taken
+// their places.
+std::vector<std::string> aboutFallen(const FightDuel& report, const FightDuel& end, size_t army) {
+    std::vector<std::string> asides;
+    const int lost = report.lost[army];
+    const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
+    const int64_t food = army == 0 && hasAttacked(report) && !isForNothing ? getFoodForFallen(lost) : 0;
+    if (food) asides.push_back(text("FightView_FoodForFallen", food));
+    if (isForNothing && lost > 0) asides.push_back(text("FightView_AllBack"));
+    int64_t back = -lost;
+    for (const FightTroop& troop : end.armies[army].troops) back += troop.fallen;
+    if (back > 0) asides.push_back(text("FightView_Regained", int(back)));
+    return asides;
 }
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
@@ -325,42 +346,27 @@ void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
         {.at = {0, -288}, .anchor = Centre});
 }
 
-// The winner's share decides how great his victory is, not who has lost more men. Some of the fallen may have
-// stood up again, or others have taken their places.
+// The winner's share decides how great his victory is, not who has lost more men.
 void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
     constexpr float kWidest = 160;
-    const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
     for (size_t army = 0; army < 2; ++army) {
+        const int lost = report.lost[army];
+        const int64_t all = report.armies[army].initialSoldiers;
         const Point at = {army ? 150.0f : -278.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
-        Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
-        add(board_.get(), label(report.lost[army] ? "-" + grouped(report.lost[army]) : "0"),
+        Node* const soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
+        add(board_.get(), label(lost ? "-" + grouped(lost) : "0"),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
-        int64_t fallen = 0;
-        for (const FightTroop& troop : end.armies[army].troops) fallen += troop.fallen;
-        const int share = getShare(report.lost[army], report.armies[army].initialSoldiers);
-        const int64_t back = fallen - report.lost[army];
-        const int64_t food =
-            army == 0 && hasAttacked(report) && !isForNothing ? getFoodForFallen(report.lost[army]) : 0;
-        std::vector<std::string> asides; // upwards: what it costs him, and who is back
-        if (food) asides.push_back(text("FightView_FoodForFallen", food));
-        if (isForNothing && share) asides.push_back(text("FightView_AllBack"));
-        if (back > 0) asides.push_back(text("FightView_Regained", int(back)));
+        const int fallenOfTen = (getShare(lost, all) + 5) / 10;
+        add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
         float y = 54;
-        for (const std::string& aside : asides) {
+        for (const std::string& aside : aboutFallen(report, end, army)) {
             add(board_.get(), fitWidth(label(aside, kAside), kWidest),
                 {.at = at + Point{64, y}, .anchor = Centre});
             y += 20;
         }
-        const bool areFew =
-            report.lost[army] > 0 && 100 * int64_t(report.lost[army]) < report.armies[army].initialSoldiers;
-        const std::string lost = !areFew                 ? text("FightView_LossShare", share)
-                                 : report.lost[army] > 1 ? text("FightView_FewLost", report.lost[army])
-                                                         : text("FightView_OneLost");
-        add(board_.get(), fitWidth(label(lost, kWords), kWidest),
+        add(board_.get(), fitWidth(label(lossInWords(lost, all), kWords), kWidest),
             {.at = at + Point{64, y + 3}, .anchor = Centre});
-        const int fallenOfTen = (share + 5) / 10;
-        add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
     }
 }
 
