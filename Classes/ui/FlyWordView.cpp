@@ -2,150 +2,31 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
-#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FreePlaces.h"
 #include "Classes/ui/Hint.h"
-#include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFTableView.h"
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TipMgr.h"
+#include "Classes/ui/Toast.h"
 #include "Classes/ui/Words.h"
-#include "engine/scene/editbox.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
-#include <functional>
 
 using namespace engine;
 using namespace ui;
 
 namespace {
 
-constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3,
-              kTally = kWords - 4, kLesson = kWords - 5; // tags
-
 Node* currentScene() {
     return scenes()->getCurrentScene();
 }
-
-Rect boxOf(Size size, Point at) { // with some air
-    constexpr float kAir = 8;
-    size = {size.width + kAir, size.height + kAir};
-    return {at - Point{size.width, size.height} * 0.5f, size};
-}
-
-bool isFloating(const Node* node) {
-    const int tag = node->getTag();
-    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts || tag == kTally ||
-           tag == kLesson;
-}
-
-// What lies over other words is read first: a window over the castle, a question over the window.
-std::vector<Rect> wordsInSight() {
-    const std::function<bool(const Node*)> isWindow = [&](const Node* node) {
-        return !node->isHidden() &&
-               (dynamic_cast<const SFForm*>(node) || std::ranges::any_of(node->getChildren(), isWindow));
-    };
-    std::vector<Rect> words;
-    const auto add = [&](const std::vector<Rect>& more) {
-        words.insert(words.end(), more.begin(), more.end());
-    };
-    for (const Ref<Node>& part : currentScene()->getChildren()) {
-        if (isFloating(part) || part->isHidden()) continue;
-        if (isWindow(part)) words = signsIn(part);
-        add(wordsIn(part));
-    }
-    return words;
-}
-
-std::string textOf(const Node* thing) {
-    const auto* const label = dynamic_cast<const Label*>(thing);
-    std::string text = label ? label->getString() : "";
-    for (const Ref<Node>& child : thing->getChildren()) text += textOf(child);
-    return text;
-}
-
-// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs,
-// the buttons and the goods of its window, what floats already, and whatever it names, with what stands
-// beside the name.
-std::vector<Rect> placesTaken(const Node* thing) {
-    constexpr size_t kName = 5; // letters: shorter ones are words of any sentence
-    constexpr float kBeside = 26;
-    std::vector<Rect> places;
-    if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
-    for (const Ref<Node>& other : currentScene()->getChildren()) {
-        if (other != thing && isFloating(other) && other->getTag() != kAmounts)
-            places.push_back(boxOf(other->getContentSize(), other->getPosition()));
-    }
-    const CCWinForm* const window = CCWinForm::uppermost();
-    if (const auto* const question = dynamic_cast<const DialogueView*>(window)) {
-        places.push_back(question->getForm()->getContainer()->getWorldBox());
-        return places;
-    }
-    const std::string words = textOf(thing);
-    const std::function<void(const Node*)> look = [&](const Node* node) {
-        if (node->isHidden() || isFloating(node)) return;
-        const auto* const label = dynamic_cast<const Label*>(node);
-        if (label && label->getString().size() >= kName && words.find(label->getString()) != words.npos) {
-            const Rect box = label->getWorldBox();
-            places.push_back({box.origin - Point{kBeside, kBeside},
-                              {box.size.width + 2 * kBeside, box.size.height + 2 * kBeside}});
-        }
-        if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
-        if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) places.push_back(tabs->getTabsBox());
-        if (const auto* const button = dynamic_cast<const SFMenuItemImage*>(node);
-            (button && button->isEnabled()) || dynamic_cast<const CCSpriteTips*>(node))
-            places.push_back(node->getWorldBox());
-        for (const Ref<Node>& child : node->getChildren()) look(child);
-    };
-    look(window ? window : currentScene());
-    return places;
-}
-
-// Where a thing would float, and what it would hide there.
-class Places {
-public:
-    explicit Places(const Node* thing) : words_(wordsInSight()), taken_(placesTaken(thing)) {}
-
-    float hiddenAt(Point at, Size size) const {
-        constexpr float kTaken = 100; // as bad as so many pixels of words
-        const Rect cover = boxOf(size, at);
-        return hiddenBy(cover, words_) + kTaken * hiddenBy(cover, taken_);
-    }
-
-    struct Found {
-        Point at;
-        float price; // what it hides there, and the way
-    };
-    // The nearest one that hides nothing, or else the least.
-    Found findBest(Point wish, Size size) const {
-        constexpr float kStep = 10, kSideways = 20, kDetour = 1.5f; // a pixel of the way, in pixels of words
-        const Size half = size * 0.5f;
-        const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
-        wish.x = std::max(screen.left() + half.width, std::min(screen.right() - half.width, wish.x));
-        wish.y = std::max(screen.bottom() + half.height, std::min(screen.top() - half.height, wish.y));
-        Found best{wish, hiddenAt(wish, size)};
-        for (float x = wish.x - kSideways * 16; x <= wish.x + kSideways * 16; x += kSideways) {
-            if (x - half.width < screen.left() || x + half.width > screen.right()) continue;
-            for (float y = screen.top() - half.height; y >= screen.bottom() + half.height; y -= kStep) {
-                const float way = kDetour * (Point{x, y} - wish).length();
-                if (way >= best.price) continue;
-                const float price = hiddenAt({x, y}, size) + way;
-                if (price < best.price) best = {{x, y}, price};
-            }
-        }
-        return best;
-    }
-
-private:
-    std::vector<Rect> words_, taken_;
-};
 
 const SFForm* findForm(const Node* node) {
     if (!node || node->isHidden()) return nullptr;
@@ -177,125 +58,6 @@ Rect findBar(const SFForm* form) {
     return {{start, bar.bottom()}, {std::max(0.0f, bar.right() - start), kHigh}};
 }
 
-Action* floatAway() {
-    return act::together(act::fadeOut(1), act::moveBy(1, {0, 140}));
-}
-
-// How words can look: the smaller, the more easily they find room.
-struct Look {
-    const char* size;
-    Size edges;
-    float widest;
-};
-constexpr Look kLarge{"size3", {80, 40}, 720}, kSmall{"size2", {28, 16}, 720},
-    kNarrow{"size2", {28, 16}, 290};
-
-Label* wordsAs(const Look& look, const Text& words) {
-    Label* const text = label(words, {.size = look.size, .align = Align::Centre});
-    if (text->getContentSize().width > look.widest) text->setBox({look.widest, 0});
-    return text;
-}
-
-// The ground on which words and pictures float. When something opens below it, or their window closes, words
-// that have been read go; everything else moves to where it hides nothing.
-class Toast : public SFScale9Sprite {
-public:
-    static Toast* create(Size size) {
-        Toast* const toast = make<Toast>("toast.png");
-        toast->setContentSize(size);
-        toast->scheduleUpdate();
-        return toast;
-    }
-    static Toast* create(Label* words, Size edges) {
-        Toast* const toast = create(Size());
-        toast->setWords(words, edges);
-        toast->setOpacity(0);
-        return toast;
-    }
-
-    // Near its wish, where it hides the least. Where only that brings them room, words become smaller.
-    void settle(Point wish) {
-        constexpr float kSmaller = 300; // in pixels of words
-        const Places places(this);
-        Places::Found best = places.findBest(wish, getContentSize());
-        for (const Look& look : {kSmall, kNarrow}) {
-            if (!words_ || best.price <= kSmaller) break;
-            Label* const smaller = wordsAs(look, words_->getString());
-            const Places::Found found = places.findBest(wish, sizeAround(smaller, look.edges));
-            if (found.price + kSmaller >= best.price) continue;
-            best = found;
-            setWords(smaller, look.edges);
-        }
-        setPosition(best.at);
-    }
-    void update(float seconds) override {
-        constexpr float kPause = 0.2f; // to look through a whole screen takes its time
-        constexpr float kWord = 1000;  // pixels, more than a count-down changes
-        age_ += seconds;
-        const bool isFloatingAway = getTag() == kAmounts || (getTag() == kRewards && getOpacity() < 255);
-        if (age_ < lookedAt_ + kPause || isFloatingAway || getParent() != currentScene()) return;
-        if (!lookedAt_) hasHome_ = home_ = CCWinForm::uppermost();
-        if (hasHome_ && !home_) leave();
-        const Places places(this);
-        const float hidden = places.hiddenAt(getPosition(), getContentSize());
-        if (hidden > hidden_ + kWord && !leave()) settle(getPosition());
-        hidden_ = places.hiddenAt(getPosition(), getContentSize());
-        lookedAt_ = age_;
-    }
-
-    void draw() override {
-        if (!isInAir_) SFScale9Sprite::draw();
-    }
-    void setInAir() { // without a frame: large pictures over a land
-        isInAir_ = true;
-        Sprite* const shade = add(this, picture("mist.webp"), {.from = Centre, .z = -1});
-        const Size size = getContentSize(), whole = shade->getContentSize();
-        shade->setScale(1.9f * size.width / whole.width, 1.7f * size.height / whole.height);
-        shade->setColor({0, 0, 0});
-        shade->setOpacity(180);
-    }
-
-    bool says(const std::string& words) const { return textOf(this) == words && getOpacity() == 255; }
-    void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
-    void makeRoom() { // for the next reward
-        constexpr float kGlance = 0.2f;
-        if (getTag() != kRewards || age_ < kGlance) return;
-        setTag(kAmounts);
-        stopAllActions();
-        setScale(1);
-        runAction(act::sequence(floatAway(), act::removeSelf()));
-    }
-    bool leave() {                                        // nothing else tells again what has happened to him
-        constexpr float kGlance = 1, kLetter = 1 / 40.0f; // seconds until he has read it, however fast
-        const int tag = getTag();
-        if (isLeaving_) return true;
-        if (tag != kWords && tag != kTally && tag != kLesson) return false;
-        if (age_ < std::max(kGlance, kLetter * float(textOf(this).size()))) return false;
-        isLeaving_ = true;
-        setTag(kAmounts); // it is in nobody's way any more
-        stopAllActions();
-        runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
-        return true;
-    }
-
-private:
-    static Size sizeAround(const Label* words, Size edges) {
-        const Size size = words->getContentSize();
-        return {size.width + edges.width, size.height + edges.height};
-    }
-    void setWords(Label* words, Size edges) {
-        if (words_) words_->removeFromParent();
-        setContentSize(sizeAround(words, edges));
-        words_ = add(this, words, {.from = Centre});
-    }
-
-    Ref<Label> words_;     // or pictures
-    Weak<CCWinForm> home_; // over which he reads it
-    bool hasHome_ = false, isLeaving_ = false, isInAir_ = false;
-    float age_ = 0, lookedAt_ = 0;
-    float hidden_ = 0; // when it looked
-};
-
 // Shown and taken away again, with whatever stands in it.
 template <class Thing>
 void floating(Thing* thing, Point at, std::vector<Action*> life, int tag) {
@@ -307,12 +69,8 @@ void floating(Thing* thing, Point at, std::vector<Action*> life, int tag) {
     if constexpr (std::is_same_v<Thing, Toast>)
         thing->settle(at);
     else
-        thing->setPosition(Places(thing).findBest(at, thing->getContentSize()).at);
+        thing->setPosition(FreePlaces(thing).findBest(at, thing->getContentSize()).at);
     scene->addChild(thing, SceneOrder::Words, tag);
-}
-
-Toast* toastOf(const Text& words, const Look& look = kLarge) {
-    return Toast::create(wordsAs(look, words), look.edges);
 }
 
 // For the window's bar if the words fit there, in one line or in two; else nothing.
@@ -347,15 +105,15 @@ void clearBar(const Rect& bar) {
 Toast* toastBesidePage(const Text& words, Point& place) {
     constexpr float kGap = 8, kFree = 300;
     const SFForm* const form = formInSight();
-    if (!form) return toastOf(words);
+    if (!form) return Toast::create(words);
     const Rect bar = findBar(form);
     if (Toast* const toast = toastInBar(bar, words)) {
         clearBar(bar);
         place = bar.centre();
         return toast;
     }
-    Toast* const toast = toastOf(words);
-    const Places places(toast);
+    Toast* const toast = Toast::create(words);
+    const FreePlaces places(toast);
     const Size size = toast->getContentSize();
     const Rect frame = form->getContainer()->getWorldBox(),
                screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
@@ -367,7 +125,7 @@ Toast* toastBesidePage(const Text& words, Point& place) {
         place = beside;
         return toast;
     }
-    return toastOf(words, kSmall); // finds room
+    return Toast::create(words, kSmallToast); // finds room
 }
 
 // Who reads must first look there, and then takes in some twenty letters a second.
@@ -413,7 +171,7 @@ void FlyWordView::turnPage() {
 
 void FlyWordView::showNews(const Text& words) {
     constexpr float kOverWords = 40, kShortest = 2.5f;
-    Toast* const news = toastOf(words);
+    Toast* const news = Toast::create(words);
     if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
     const Point above{0, news->getContentSize().height / 2 + kOverWords};
     floating(news, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
@@ -543,7 +301,8 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
         }
     }
     const float large = std::min(1.6f, kWindowWidth / size.width), stay = 0.6f + 0.9f * float(count);
-    floating(ground, place, {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay), floatAway()},
+    floating(ground, place,
+             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay), Toast::Toast::floatAway()},
              kRewards);
 }
 
