@@ -186,11 +186,9 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         EXPECT_TRUE(player.hears(words(1)));
         EXPECT_TRUE(player.says("Zhao"));
         player.save("talk_left");
-        for (const float pause : {0.2f, 2.0f}) { // in a hurry or with care, and long after the last word
-            for (int i = 0; i < 6; ++i) {
-                player.host.stage.tap(kSkip);
-                player.pass(pause);
-            }
+        for (const float pause : {0.2f, 0.2f, 0.2f, 0.2f, 0.2f, 0.2f, 2.0f, 2.0f}) { // beyond the last word
+            player.host.stage.tap(kSkip);
+            player.pass(pause);
         }
         EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Back"))) << "he shall see his battle";
         EXPECT_TRUE(player.sees("FightView_Result"));

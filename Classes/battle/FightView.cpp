@@ -23,6 +23,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/input/touches.h"
+#include "engine/system/clock.h"
 #include "engine/system/notices.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
@@ -159,7 +160,7 @@ void FightView::playFightAfterWords() {
 }
 
 // A player who hurries through a talk goes on tapping where it stood. The button that skips the battle lies
-// there, pale until he has stopped.
+// there, pale until he has stopped: but not for long, since by now he may mean it.
 void FightView::endTalk() {
     if (!isHeld_) return;
     withholdSkip();
@@ -167,8 +168,14 @@ void FightView::endTalk() {
 }
 
 void FightView::withholdSkip() {
-    constexpr float kCalm = 3; // without a tap: so long some read a line of a talk
     setSkipping(false);
+    withheldAt_ = clock::monotonic();
+    awaitCalm();
+}
+
+void FightView::awaitCalm() {
+    constexpr float kCalm = 3; // without a tap: so long some read a line of a talk
+    if (clock::monotonic() - withheldAt_ > kCalm) return;
     unschedule({this, &FightView::offerSkip});
     scheduleOnce({this, &FightView::offerSkip}, kCalm);
 }
@@ -263,7 +270,7 @@ void FightView::cmd_handder(SFActionEvent* event) {
 bool FightView::ccTouchBegan(Touch* touch) {
     if (!field_) return true;
     const bool isRunning = field_->getFight().isRunning();
-    if (skip_ && !skip_->isEnabled() && isRunning) withholdSkip();
+    if (skip_ && !skip_->isEnabled() && isRunning) awaitCalm();
     showTroopAt(touch->getLocation());
     if (isRunning) field_->quicken();
     return true;

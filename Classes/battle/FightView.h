@@ -48,6 +48,7 @@ private:
     void playFightAfterWords();
     void endTalk();
     void withholdSkip();
+    void awaitCalm();
     void offerSkip();
     void setSkipping(bool isPossible);
     void begin();
@@ -72,6 +73,7 @@ private:
     ViewNotify notify_;
     bool isNews_ = false; // he sees it for the first time
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
+    double withheldAt_ = 0; // when the button to skip it turned pale
     engine::Ref<FightField> field_;
     engine::Ref<engine::MenuItem> skip_;
 };
