@@ -40,14 +40,13 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
 }
 
 bool ModelTrain::hasPlace() const {
-    return int(getTaskList().size()) < getPositonNum() ||
-           std::ranges::any_of(getTaskList(), &ModelTrainTask::getIsFree);
+    return hasFreePlace() || std::ranges::any_of(getTaskList(), &ModelTrainTask::getIsFree);
 }
 
 bool ModelTrain::isWaitingFor(const ModelHero& hero) const {
     constexpr int kBehind = 3; // levels
     const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
-    return int(getTaskList().size()) < getPositonNum() && !isTrainning(hero.getRid()) &&
+    return hasFreePlace() && !isTrainning(hero.getRid()) &&
            hero.getHeroLv() + kBehind <= training::getHighestLevel(hall, hero.getRebornLv());
 }
 

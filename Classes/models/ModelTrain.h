@@ -27,6 +27,7 @@ public:
     bool isTrainning(int heroId) const { return getTaskList().has(heroId); }
     const ModelTrainTask& getTrainHero(int heroId) const { return getTaskList().get(heroId); }
 
+    bool hasFreePlace() const { return int(getTaskList().size()) < getPositonNum(); }
     bool hasPlace() const; // for one more, or somebody who trains for nothing makes room for him
     bool isWaitingFor(const ModelHero& hero) const; // he lags behind, and there is a free place
 

@@ -159,13 +159,16 @@ const ModelHero* findPupil() {
     return nullptr;
 }
 
-// In the army, with the most room to grow, and the masters have time and room for him.
+// In the army, with the most room to grow, and the masters have time and room for him. Nobody is sent home
+// for him, or the next one would soon stand before the door.
 const ModelHero* findWeakestPupil() {
     constexpr int kBehind = 3; // levels
     const int lord = player()->getLevel();
+    const ModelTrain* const school = gameWorld()->getModelTrain();
     const ModelHero* weakest = nullptr;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (isInArmy(hero) && hero.getHeroLv() + kBehind <= lord && canDrill(hero) &&
+        const bool hasPlace = school->isTrainning(hero.getRid()) || school->hasFreePlace();
+        if (isInArmy(hero) && hero.getHeroLv() + kBehind <= lord && hasPlace && canDrill(hero) &&
             (!weakest || hero.getHeroLv() < weakest->getHeroLv()))
             weakest = &hero;
     }
@@ -246,8 +249,7 @@ bool canDrill(const ModelHero& hero) {
 
 bool canLearn(const ModelHero& hero) {
     const ModelTrain* const school = gameWorld()->getModelTrain();
-    const bool canBegin =
-        !school->isTrainning(hero.getRid()) && int(school->getTaskList().size()) < school->getPositonNum();
+    const bool canBegin = !school->isTrainning(hero.getRid()) && school->hasFreePlace();
     return (canBegin && ModelTrain::getRoom(hero) > 0) || canDrill(hero);
 }
 
