@@ -181,7 +181,7 @@ STEPS = """
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Where he is safe depends on who comes.
-200094 | lin   | recruited        | 1000     |                       | close window, make room |          |     | A physician belongs into the line, but no place is free. Try him in that of another, or wait for Main Hall 12: it brings a fourth one.
+200094 | lin   | recruited        | 1000     |                       | close window, make room |          |     | No place is free for our physician. Try him in that of another, or open a fourth one for merit, under Science. Main Hall 12 would bring it for nothing.
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto the free place. If that is in front, let a stronger man change places with him.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
