@@ -1,6 +1,7 @@
 // Tries a piece of gear on each of those who would march out, or a hero's latest lesson (ui/GearTrial.h).
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/Riddle.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelFormation.h"
@@ -47,7 +48,7 @@ private:
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
         isKnown_ = true;
-        isVeiled_ = duel_.veil != campaign::kOpen;
+        isVeiled_ = duel_.veil != campaign::kOpen && !Riddle::isForetold(duel_);
         begin();
     }
 

@@ -48,9 +48,8 @@ public:
         if (const Places known = formation->getAdvised();
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
             return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
-        if (formation->countMissingHeroes()) return say("FightScout_Heroes");
-        if (duel_.veil == campaign::kThick) return say("FightScout_Veiled");
-        if (duel_.veil == campaign::kOpen) return foretell();
+        if (duel_.veil != campaign::kThin) return advise();
+        if (formation->countMissingHeroes()) say("FightScout_Heroes");
         riddle_.emplace(duel_);
         schedule({this, &FightScout::seekVictory}, 0);
         seekVictory();
@@ -72,6 +71,12 @@ private:
         open->veil = campaign::kOpen;
         battle_ = open;
         isPlain_ = true;
+        advise();
+    }
+
+    void advise() {
+        if (gameWorld()->getModelFormation()->countMissingHeroes()) return say("FightScout_Heroes");
+        if (duel_.veil == campaign::kThick) return say("FightScout_Veiled");
         foretell();
     }
 

@@ -78,7 +78,10 @@ private:
         const Node* const window = touches().getUppermostWindow();
         const bool isBusy =
             touches().isTouched() || touches().isCurtainDown() || (window && isBehind(window));
-        if (std::exchange(isBusy_, isBusy) && !isBusy) return seek();
+        if (std::exchange(isBusy_, isBusy) && !isBusy) {
+            if (riddle_ && riddle_->isSolvable()) riddle_.emplace(duel_); // he may have called up men
+            return seek();
+        }
         if (riddle_) {
             if (isBusy || fightForAMoment([this] { return riddle_->seek(); })) return;
             if (riddle_->isSolvable()) return; // how is for him to find out

@@ -2,9 +2,22 @@
 
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/KnownChoices.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/system/settings.h"
 
-Riddle::Riddle(const FightDuel& duel) : choice_(KnownChoices::choiceOf(duel)) {
+namespace {
+
+std::string settingFor(const std::string& foe) {
+    return player()->settingKey("FORETOLD_" + foe);
+}
+
+} // namespace
+
+Riddle::Riddle(const FightDuel& duel) : foe_(duel.armies[1].name), choice_(KnownChoices::choiceOf(duel)) {
+    if (isForetold(duel)) return;
+    isSolvable_ = gameWorld()->getModelFormation()->countMissingMen() > 0; // he reads that, and calls them up
+    if (isSolvable_) return;
     if (const std::optional<bool> known = KnownChoices::shared()->about(choice_).isSolvable) {
         isSolvable_ = *known;
         return;
@@ -21,7 +34,12 @@ bool Riddle::seek() {
     return order_->seek() || keep(order_->getRecord().getChance() >= kChanceWorthAnOrder);
 }
 
+bool Riddle::isForetold(const FightDuel& duel) {
+    return engine::settings().getBool(settingFor(duel.armies[1].name));
+}
+
 bool Riddle::keep(bool isSolvable) {
+    if (!isSolvable) engine::settings().setBool(settingFor(foe_), true);
     KnownChoices::shared()->about(choice_).isSolvable = isSolvable_ = isSolvable;
     order_.reset();
     return false;
