@@ -396,7 +396,7 @@ TEST(CampaignAdvice, leavesTheChoiceToHim) {
     Captain player;
     player.become(12, 2500, 1, true);
     Counsel counsel;
-    counsel.say({Remedy::Places, "Another line-up\ncosts nothing", 0, {}, 8}, Counsel::Choice);
+    counsel.say({Remedy::Places, "The best line-up\ncosts nothing", 0, {}, 8}, Counsel::Choice);
     counsel.say({Remedy::Barracks, "Barracks Lv.14\n5,200 of 9,000 Silver", 0, {}, 9}, Counsel::Choice);
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(Counsel::read(counsel.toJson())),
                                 10);

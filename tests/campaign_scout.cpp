@@ -386,25 +386,34 @@ TEST(CampaignScout, IsCaughtByElites) {
     EXPECT_FALSE(player.host.stage.sees(text("FightOutlook_Veiled")));
 }
 
-// How a first battle against an ordinary army ends he only hears where he is far from winning it.
+// How a first battle against an ordinary army ends he only hears where he is far from winning it, and not
+// just short of men. What he has heard he doesn't forget.
 TEST(CampaignScout, LeavesAFirstBattleToHim) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    const auto meet = [&](int level) { // of his heroes
+    player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"].clear(); });
+    constexpr int kMany = 50'000;
+    const struct {
+        int level, men;
+        bool isForetold;
+    } meetings[] = {{1, 0, false}, {40, kMany, false}, {1, kMany, true}, {40, kMany, true}};
+    for (const auto& [level, men, isForetold] : meetings) {
+        SCOPED_TRACE(formatString("level %d, %d men", level, men));
+        player.server.edit(
+            [men = men](Json::Value& document) { (*document["players"].begin())["playerInfo"]["sn"] = men; });
         player.teach(level);
         player.rest();
         player.open();
-    };
-    player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"].clear(); });
-    meet(1);
-    EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
-    EXPECT_EQ(player.outlook(), 0);
-    player.save("scout_no_riddle");
-    player.host.stage.back();
-
-    meet(40);
-    EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
-    EXPECT_FALSE(player.host.stage.sees(text("WarpathArmyView_Help")));
-    player.save("scout_riddle");
+        if (isForetold) {
+            EXPECT_TRUE(player.sees("WarpathArmyView_Help")); // once it has been tried
+            EXPECT_EQ(player.outlook() > 0, level > 1);
+        } else {
+            player.pass(5);
+            EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
+        }
+        player.save(formatString("scout_riddle_%d_%d", level, int(isForetold)));
+        player.host.stage.back();
+        player.rest();
+    }
 }
 
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.
@@ -421,7 +430,7 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     player.save("scout_help");
     player.tapNamed("help");
-    EXPECT_TRUE(player.reads("Another line-up, costs nothing: then "));
+    EXPECT_TRUE(player.reads("The best line-up, costs nothing: then "));
     player.save("scout_help_list");
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     EXPECT_TRUE(formation->getAdvised().empty());
@@ -455,7 +464,7 @@ TEST(CampaignScout, AttacksFromTheFormationThatTheAdviceOpens) {
     player.outlook();
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     player.tapNamed("help");
-    EXPECT_TRUE(player.reads("Another line-up, costs nothing: then "));
+    EXPECT_TRUE(player.reads("The best line-up, costs nothing: then "));
     attack();
     player.leaveBattle();
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));

@@ -17,6 +17,16 @@ std::vector<OrderSearch::Places> placesIn(const std::vector<int>& formations) {
     return all;
 }
 
+// Who isn't in the army yet comes at the head of all whom he can lead, as those do who are: whoever is
+// missing then is called up first.
+std::vector<FightTroop> findOthers(const FightArmy& own, const std::vector<ModelHero>& recruits) {
+    std::vector<FightTroop> others;
+    for (const ModelHero& hero : fightideas::findReserves(own))
+        others.push_back(fightideas::troopOf(hero, 0));
+    for (const ModelHero& hero : recruits) others.push_back(fightideas::troopOf(hero, 0));
+    return others;
+}
+
 bool stands(const FightArmy& army, int hero) {
     return std::ranges::any_of(army.troops, [hero](const FightTroop& troop) {
         return fightideas::isThere(troop) && troop.gid == hero;
@@ -27,7 +37,7 @@ bool stands(const FightArmy& army, int hero) {
 
 BestOrder::BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits)
     : recruits_(recruits), formations_(orders::findFormations()),
-      search_(fightTables(), duel, orders::findWaiting(duel.armies[0], recruits), placesIn(formations_)) {}
+      search_(fightTables(), duel, findOthers(duel.armies[0], recruits), placesIn(formations_)) {}
 
 int64_t BestOrder::getPrice() const {
     int64_t silver = 0;

@@ -97,8 +97,10 @@ void FightAdvice::tellPlan() {
     for (Advice& step : plan) {
         if (step.isOrder() && !isHisRiddle()) step.words += why_;
     }
-    const bool isSaid = isCall(obstacle.remedy) && std::ranges::any_of(plan, isCall, &Advice::remedy);
-    if (isStep && !isSaid) plan.push_back(obstacle);
+    if (isStep) { // with those who have just fallen
+        std::erase_if(plan, [](const Advice& step) { return isCall(step.remedy); });
+        plan.push_back(obstacle);
+    }
     putMenInOrder(plan);
     if (!canStandBetter()) std::ranges::stable_partition(plan, std::not_fn(std::mem_fn(&Advice::isOrder)));
     counsel_.sayInOrder(plan);
@@ -108,6 +110,9 @@ void FightAdvice::tellPlan() {
     counsel_.say({.words = isWorn(foe)
                                ? text("FightView_Tip_ChanceNow", inTen(planned_), foe.getAliveSoilderNum())
                                : text("FightView_Tip_Chance", inTen(planned_))});
+    const bool isRiddle = isHisRiddle() && std::ranges::any_of(plan, &Advice::isOrder),
+               isMoreThanThat = plan.size() > 1 || has(plan, Remedy::Shape);
+    if (isRiddle && isMoreThanThat) counsel_.say({.words = text("FightView_Tip_PlacesDecide")});
     if (isWait) counsel_.say(obstacle);
     sayWhoLagsBehind();
 }

@@ -5,6 +5,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelLocal.h"
@@ -138,8 +139,10 @@ Advice findObstacle(const FightArmy& army) {
         if (!canBuy || (next.number && next.seconds <= kSoon)) return {Remedy::AwaitOrder, words};
         return {Remedy::BuyOrder, words + " " + text("FightView_Lack_Order", city::kOrderPrice)};
     }
-    const int64_t missing = countMissing(army);
+    int64_t missing = countMissing(army);
     if (!missing) return {};
+    // With another hero it may be a few more or less. He reads the number that the Barracks name now.
+    if (const int now = gameWorld()->getModelFormation()->countMissingMen()) missing = now;
     if (const int free = countFreeMen())
         return {Remedy::FreeCall, text("FightView_Lack_Call", missing, free)};
     const int64_t eaten = getFoodForRecruits(missing), food = eaten - player()->getFood();

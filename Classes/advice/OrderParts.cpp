@@ -21,13 +21,12 @@ OrderSearch::Places orders::placesIn(int formation) {
     return places;
 }
 
-std::vector<FightTroop> orders::findWaiting(const FightArmy& own, const std::vector<ModelHero>& recruits) {
+std::vector<FightTroop> orders::findWaiting(const FightArmy& own) {
     const int left = fightideas::countWaiting(own);
     std::vector<FightTroop> waiting;
     for (const ModelHero& hero : fightideas::findReserves(own)) {
         FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0));
         troop.soldiers = std::min(troop.soldiers, hero.getSoldierNum() + left);
     }
-    for (const ModelHero& hero : recruits) waiting.push_back(fightideas::troopOf(hero, 0));
     return waiting;
 }
