@@ -269,7 +269,7 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
                              {.size = "size2", .colour = chancesColour(won)}));
     if (team.getIsFirstAttack())
         news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
-    add(line, fitWidth(column(news, 2), 102), {.at = {374, kMiddle}, .anchor = MiddleLeft});
+    add(line, fitWidth(column(news, 2), 94), {.at = {372, kMiddle}, .anchor = MiddleLeft});
     if (members.empty())
         add(line, button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()}),
             {.at = {-58, 0}, .from = MiddleRight})
