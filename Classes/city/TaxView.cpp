@@ -16,6 +16,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/WhyNot.h"
+#include "engine/actions/action.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -28,8 +29,9 @@ REGISTER_SCREEN(TaxView);
 namespace {
 
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
-    kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"};
-constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
+    kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"},
+    kTidings{.font = "font3", .size = "size12", .colour = "gold"};
+constexpr float kLeft = 50, kBottom = 36, kWidth = 860; // of all that stands below the buttons
 constexpr int kDisloyal = 70;
 
 // The Counting House stands nowhere on the map: it comes by itself, with the main hall.
@@ -164,7 +166,7 @@ void TaxView::initBottomLayer() {
     constexpr float kRow = 50, kRows = 450; // beside them sits the clerk
     if (bottom_) bottom_->removeFromParent();
     choice_ = nullptr;
-    bottom_ = add(this, Node::create(), {kLeft, 36});
+    bottom_ = add(this, Node::create(), {kLeft, kBottom});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
     advice_ = add(bottom_, label("", {.size = "size2"}), {.at = {kWidth, 344}, .anchor = MiddleRight});
     std::vector<std::vector<Node*>> rows;
@@ -187,8 +189,8 @@ void TaxView::initIncidentLayer(int id) {
     incident_ = id;
     if (bottom_) bottom_->removeFromParent();
     statistics_.clear();
-    bottom_ = add(this, Node::create(), {kLeft, 36});
-    add(bottom_, label(incident.getName(), kHeading), startingAt(0, 344));
+    bottom_ = add(this, Node::create(), {kLeft, kBottom});
+    Label* const heading = add(bottom_, label(incident.getName(), kTidings), startingAt(0, 344));
     add(bottom_, label(incident.getDescription(), words), {.at = {0, 300}, .anchor = UpLeft});
 
     const auto option = [&](int which, const std::string& name) {
@@ -204,6 +206,17 @@ void TaxView::initIncidentLayer(int id) {
     choice_->alignItemsVerticallyWithPadding(16);
     add(bottom_, choice_, {0, 216});
     add(bottom_, button(kRedButton, "Common_Comfirm", {this, &TaxView::chooseIncident}), {100, 40});
+    announceIncident(heading);
+}
+
+// It comes from where the silver is counted, since he looks there, and its heading beckons until he has had
+// his say.
+void TaxView::announceIncident(Node* heading) {
+    constexpr float kWay = 360, kSeconds = 0.5f;
+    bottom_->setPosition(kLeft + kWay, kBottom);
+    bottom_->runAction(act::easeOut(act::moveTo(kSeconds, {kLeft, kBottom}), 2));
+    heading->runAction(act::scenery(
+        act::forever(act::sequence(act::scaleTo(0.25f, 1.12f), act::scaleTo(0.25f, 1), act::wait(1)))));
 }
 
 void TaxView::updateTaxLayer() {

@@ -26,6 +26,7 @@ private:
     void initTopLayer();
     void initBottomLayer();         // what raises the yield
     void initIncidentLayer(int id); // in its place
+    void announceIncident(engine::Node* heading);
 
     void updateTaxLayer();
     void updateBottomLayer();
