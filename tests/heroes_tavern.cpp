@@ -1,5 +1,6 @@
 // The tavern and a hero's card, played by taps.
 #include "Classes/heroes/ArmyView.h"
+#include "Classes/heroes/HeroEntrance.h"
 #include "Classes/heroes/RecuitViewList.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -53,6 +54,10 @@ public:
     int count(const char* list) { return int(has("general", list).size()); }
 };
 
+bool isGreeted() { // by a hero who has just joined him
+    return dynamic_cast<const HeroEntrance*>(CCWinForm::uppermost());
+}
+
 } // namespace
 
 // Whoever looks after his formation before meets nobody there of whom the story has yet to tell.
@@ -81,12 +86,12 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         const Point confirm = player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre();
         for (int i = 0; i < 3; ++i) player.host.stage.tap(confirm); // he pays once
         EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
-        player.pass(1);
-        EXPECT_TRUE(player.isBusy()) << "he stands there, and no hasty tap has sent him away";
+        player.pass(20);
+        EXPECT_TRUE(isGreeted()) << "he stands there, and no hasty tap has sent him away";
         player.host.stage.save("heroes_entrance_" + std::to_string(int(shape.width)));
         player.host.stage.tap(confirm);
         player.pass(0.1f);
-        EXPECT_FALSE(player.isBusy());
+        EXPECT_FALSE(isGreeted());
         EXPECT_TRUE(player.reads("2/7"));
         EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
         player.pass(3);

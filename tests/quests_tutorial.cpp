@@ -836,8 +836,10 @@ void Pupil::take(const ModelGuideItem& step) {
     if (std::ranges::count(step.getFunction(), kAttack)) return leaveBattle();
     if (std::ranges::count(step.getFunction(), kWatch)) return endBattle();
     rest();
-    if (!view() && host.stage.sees(text("Common_Comfirm")))
+    if (!view() && host.stage.sees(text("Common_Comfirm"))) {
         press("Common_Comfirm"); // as the button itself would ask
+        rest();
+    }
     if (step.getNovice() == 0) return;
     host.stage.tap(adapterGetScreenCenter()); // its box
     pass(3);

@@ -55,16 +55,7 @@ bool HeroEntrance::init(int heroId) {
 
     constexpr int kGreat = 4; // stars
     AudioManager::shared()->playEffect(hero.getLever() < kGreat ? sound::kOpenDoor : sound::kLevelUp);
-    constexpr float kLook = 2.4f, kSecondsPerByte = 1 / 20.0f;
-    scheduleOnce({this, &HeroEntrance::leave}, kLook + float(greeting.size()) * kSecondsPerByte);
     return true;
-}
-
-// Not at once: whoever is about to send him away would close the window behind him instead.
-void HeroEntrance::leave() {
-    constexpr float kSeconds = 0.6f;
-    getForm()->getContainer()->runAction(act::fadeOut(kSeconds));
-    scheduleOnce({this, &HeroEntrance::closeCCWinForm}, kSeconds);
 }
 
 void HeroEntrance::ccTouchEnded(Touch*) {
@@ -106,4 +97,11 @@ void HeroEntrance::addWords(const std::string& name, int stars, const std::strin
     add(box, words, {.at = {kWords, 190}, .anchor = Centre});
     words->setOpacity(0);
     words->runAction(later(kArrival + 0.12f * float(stars), act::fadeIn(0.3f)));
+
+    constexpr float kRead = 2;
+    Label* const invitation =
+        add(box, label("GuideView_ClickContinue", {.colour = "yellow_1", .outline = "form_title_stroke"}),
+            {.at = {kWords, 44}, .anchor = Centre});
+    invitation->setOpacity(0);
+    invitation->runAction(later(kRead, act::fadeIn(0.3f)));
 }

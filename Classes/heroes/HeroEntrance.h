@@ -1,5 +1,5 @@
 // A hero's first step into the hall when he joins a lord: he stands there at full length, with his name, his
-// stars and a word of his own. He goes by himself, or by a tap.
+// stars and a word of his own, until a tap.
 //
 //     HeroEntrance::show(hero);
 #pragma once
@@ -13,7 +13,6 @@ public:
     void ccTouchEnded(engine::Touch*) override; // anywhere
 
 private:
-    void leave();
     void addHero(int look);
     void addWords(const std::string& name, int stars, const std::string& greeting);
 

@@ -227,7 +227,11 @@ bool Player::leavesAt(Point place) const {
 }
 
 void Player::endBattle() {
-    EXPECT_TRUE(patiently([&] { return host.stage.sees(text("FightView_Result")); }));
+    EXPECT_TRUE(patiently([&] { // after a talk it is pale for a moment
+        const Node* button = host.stage.find(text("FightView_Result"));
+        while (button && !dynamic_cast<const MenuItem*>(button)) button = button->getParent();
+        return button && static_cast<const MenuItem*>(button)->isEnabled();
+    }));
     pass(3); // the armies march in
     press("FightView_Result");
     pass(2);
@@ -257,10 +261,8 @@ void Player::hearNotice() {
     rest();
 }
 
-// Who has just hired a hero looks at him first.
 bool Player::isBusy() const {
-    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown() ||
-           dynamic_cast<const HeroEntrance*>(CCWinForm::uppermost());
+    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
 }
 
 void Player::hearOut() {
@@ -286,6 +288,9 @@ void Player::rest() {
         hearOut();
         pass(0.5f);
         hearOut();
+        if (!dynamic_cast<const HeroEntrance*>(CCWinForm::uppermost())) continue;
+        pass(1); // he looks at the new hero
+        host.stage.back();
     } while (isBusy()); // an answer may lead to the next question
 }
 
