@@ -33,7 +33,7 @@ CITIES = """
 209 | Tianshui     | 565 880   | 3 | 120 | 7  | steppe    | Military centre of Shu. From here armies march north, spring after spring.
 210 | Zhuti        | 225 290   | 4 | 120 | 7  | south     | Cultural centre of Shu. The south learned to write here, and the north to sing.
 211 | Yizhou       | 400 115   | 5 | 120 | 7  | south     | Trade centre of Shu. Jade, tea and elephants come over the southern road.
-212 | Yongchang    | 90 130    | 0 | 150 | 13 | south     | Beyond the last mountains of the south-west. Only great lords find the way.
+212 | Yongchang    | 90 154    | 0 | 150 | 13 | south     | Beyond the last mountains of the south-west. Only great lords find the way.
 301 | Jianye       | 1640 640  | 0 | 30  | 1  | shore     | Capital of Wu. A tiger crouches and a dragon coils around its harbour.
 302 | Wu           | 1790 590  | 0 | 40  | 2  | shore     | The family seat of the Suns, between lakes full of fish.
 303 | Kuaiji       | 1800 430  | 0 | 50  | 3  | shore     | Hills of bamboo and green ware. A young conqueror once took it in a season.
