@@ -285,6 +285,7 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.press("ArmyFormationView_UseThisFormation");
     player.rest();
     player.tapNamed("formation 1");
+    EXPECT_TRUE(player.sees("ArmyFormationView_UseAndAttack"));
     player.attackFromHere();
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
     EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine) << "as he saw it";

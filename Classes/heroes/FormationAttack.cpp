@@ -6,6 +6,8 @@
 #include "Classes/ui/SceneOrder.h"
 #include "rules/battle/FightDuel.h"
 
+#include <utility>
+
 using namespace engine;
 using namespace ui;
 
@@ -26,6 +28,9 @@ void FormationAttack::offer(const Callback& attack) {
 
 void FormationAttack::update() {
     button_->setVisible(bool(attack_));
+    if (const bool isInUse = order_->isInUse(); std::exchange(saysInUse_, isInUse) != isInUse)
+        writeOnFormationButton(button_.get(),
+                               isInUse ? "WarpathArmyView_Attack" : "ArmyFormationView_UseAndAttack");
     if (order_->getFormation() != ordered_) ordered_ = -1; // he looks at another one
     if (ordered_ < 0 || !order_->isReady()) return;
     ordered_ = -1;

@@ -29,5 +29,6 @@ private:
     engine::Ref<SFMenuItemImage> button_;
     engine::Callback attack_; // nothing when he has come for something else
     int ordered_ = -1;        // the formation in which he wants to attack, until the server knows the order
+    bool saysInUse_ = true;   // else the button says that it uses what he sees
     bool hasBegun_ = false;
 };

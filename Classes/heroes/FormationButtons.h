@@ -17,14 +17,22 @@ inline engine::Point placeOf(FormationButton button) { // in the window
 }
 
 // Narrower than others, but as high, and with letters as large.
+inline constexpr engine::Size kFormationButton{0.62f, 0.76f};
+
+inline void writeOnFormationButton(SFMenuItemImage* item, const ui::Text& caption) {
+    constexpr engine::Size kWords{82, 38};
+    constexpr float kLetters = 0.9f;
+    item->setItemString(caption);
+    engine::Label* const words = item->getCaption();
+    const engine::Size size = words->getContentSize();
+    const float scale = std::min({kLetters, kWords.width / size.width, kWords.height / size.height});
+    words->setScale(scale / kFormationButton.width, scale / kFormationButton.height);
+}
+
 inline SFMenuItemImage* formationButton(const ui::ButtonLook& look, const ui::Text& caption,
                                         const engine::Callback& callback) {
-    constexpr engine::Size kScale{0.62f, 0.76f};
-    constexpr float kWords = 82, kLetters = 0.9f;
     SFMenuItemImage* const item = ui::button(look, caption, callback);
-    item->setScale(kScale.width, kScale.height);
-    engine::Label* const words = item->getCaption();
-    const float scale = std::min(kLetters, kWords / words->getContentSize().width);
-    words->setScale(scale / kScale.width, scale / kScale.height);
+    item->setScale(kFormationButton.width, kFormationButton.height);
+    writeOnFormationButton(item, caption);
     return item;
 }
