@@ -167,10 +167,12 @@ TEST(SocialLegion, followsWhatOthersDecide) {
     EXPECT_EQ(lord, "WinterScholar");
     EXPECT_EQ(opener, ProfileLink::Legion);
 
+    player.server.push(messages.legion, json::parse(R"([{"ai": 7}])"));
     player.server.push(messages.legion,
                        json::parse(R"([{"ai": -1, "ji": {"id": 7, "na": "Geese", "ki": 0, "ll": 10},
                                          "si": {"pi": 1001, "lo": 6}}])"));
     EXPECT_TRUE(player.host.stage.until([&] { return player.isMember(); })) << "taken in";
+    EXPECT_TRUE(player.reads(text("ModelLegion_Accepted", "Geese"))) << "wherever he is";
     player.press("legion_legionInfo");
     EXPECT_FALSE(player.hasWord("legion_legionUpdate")) << "nothing finer than the tenth";
     EXPECT_FALSE(player.hasWord("legion_legionModifyName")) << "he isn't the leader";

@@ -50,12 +50,16 @@ void loadOwn(std::optional<T>& own, const Json::Value& source, const char* key) 
 void ModelLegion::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case messages.legion:
+    case messages.legion: {
+        const int asked = legion_ ? -1 : appliedLegion_;
         if (const Json::Value& applied = json::member(first, "ai"); !applied.isNull())
             appliedLegion_ = json::as<Id>(applied);
         loadOwn(legion_, first, "ji");
         loadOwn(member_, first, "si");
+        if (legion_ && legion_->getId() == asked) // he has waited for that, and may be anywhere
+            FlyWordView::showNews(text("ModelLegion_Accepted", legion_->getName()));
         break;
+    }
     case messages.legions: loadPage(legions_, event); break;
     case messages.legionMembers: loadPage(members_, event); break;
     case messages.legionApplicants: loadPage(applicants_, event); break;
