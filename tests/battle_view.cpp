@@ -2,6 +2,7 @@
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightEffects.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelFormation.h"
@@ -792,6 +793,22 @@ TEST(BattleView, WhatHappensToSomebodyGoesAlongWithHim) {
     view->playTroopActionWithJump(0, 1, 1, 1, 0, IFightView::kNormal, 0, {});
     field.stage.step(0.3f);
     EXPECT_GT(place(), 450);
+}
+
+// The eye comes nearer after they have been said.
+TEST(BattleView, WhatIsSaidOfHeroesStaysOnTheScreen) {
+    Battlefield field;
+    field.enter(reportOf({.attackers = {1}, .defenders = {24}}), true);
+    Node* const ground = Node::create();
+    field.battle()->addChild(ground);
+    FightSkillSprite* const skills = FightSkillSprite::create();
+    ground->addChild(skills);
+    skills->showToll(text("FightView_Toll", "Liao Hua", 307), {60, 40});
+    ground->setScale(1.3f);
+    ground->setPosition(-150, -90);
+    field.stage.step(0.2f);
+    const Rect words = skills->getChildren().front()->getWorldBox();
+    EXPECT_EQ(ui::wayInto(words, {0, 0, 960, 640}), Point()) << words.origin.x << " " << words.origin.y;
 }
 
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {

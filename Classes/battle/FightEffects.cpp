@@ -67,6 +67,26 @@ void follow(Node* thing, Node* with) {
 }
 
 // A sprite that plays an animation once, perhaps later, and goes.
+// Words stay on the screen, whoever they go along with and however near the eye comes.
+class OnScreen : public Action {
+public:
+    bool init() { return true; }
+    float step(float) override {
+        constexpr float kMargin = 12;
+        Node* const words = getTarget();
+        if (!words || !words->getParent()) return -1;
+        const Point corner = adapterGetdScnVisibleOrigin();
+        const Size seen = adapterGetVisibleSize();
+        const Rect room(corner + Point{kMargin, kMargin},
+                        {seen.width - 2 * kMargin, seen.height - 2 * kMargin});
+        const Point way = ui::wayInto(words->getWorldBox(), room);
+        Node* const space = words->getParent();
+        words->setPosition(words->getPosition() + space->toLocal(corner + way) - space->toLocal(corner));
+        return -1; // for ever
+    }
+    Action* copy() const override { return copyOf(*this); }
+};
+
 Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, Node* with = nullptr,
               float after = 0) {
     Sprite* sprite = Sprite::create();
@@ -200,16 +220,12 @@ Rect FightSkillSprite::showToll(const ui::Text& words, Point at) {
     return toll->getBoundingBox();
 }
 
-// Wholly on the screen, also of who stands at its edge.
 Rect FightSkillSprite::addName(Node* name) {
-    constexpr float kMargin = 12;
     addChild(name);
     name_ = name;
-    const Point corner = adapterGetdScnVisibleOrigin();
-    const Size seen = adapterGetVisibleSize();
-    const Rect screen(corner + Point{kMargin, 0}, {seen.width - 2 * kMargin, seen.height});
-    const Point way{ui::wayInto(name->getWorldBox(), screen).x, 0};
-    name->setPosition(name->getPosition() + toLocal(corner + way) - toLocal(corner));
+    const Ref<OnScreen> hold = make<OnScreen>();
+    name->runAction(hold);
+    hold->step(0); // already now: others make room for it
     return name->getBoundingBox();
 }
 
