@@ -69,6 +69,14 @@ std::vector<FightTroopSprites*> troopsBelow(const Node* node) {
     return troops;
 }
 
+// Of the captain of a troop who strikes or is struck.
+bool hasMovedFace(const Node* node) {
+    const auto* const sprite = dynamic_cast<const Sprite*>(node);
+    return (sprite && sprite->getTexture() &&
+            sprite->getTexture()->getName().find("_moves") != std::string::npos) ||
+           std::ranges::any_of(node->getChildren(), hasMovedFace);
+}
+
 int countNodes(const Node* node) {
     int count = 1;
     for (const Ref<Node>& child : node->getChildren()) count += countNodes(child);
@@ -793,6 +801,18 @@ TEST(BattleView, WhatHappensToSomebodyGoesAlongWithHim) {
     view->playTroopActionWithJump(0, 1, 1, 1, 0, IFightView::kNormal, 0, {});
     field.stage.step(0.3f);
     EXPECT_GT(place(), 450);
+}
+
+TEST(BattleView, ABlowIsSeenInACaptainsFace) {
+    Battlefield field;
+    field.enter(reportOf({.attackers = {1}, .defenders = {24}}), true);
+    const Node* const troop = troopsBelow(field.battle()).back();
+    EXPECT_FALSE(hasMovedFace(troop));
+    field.view()->playTroopBehitted(1, 1, {});
+    field.stage.step(0.3f);
+    EXPECT_TRUE(hasMovedFace(troop));
+    field.stage.step(0.5f);
+    EXPECT_FALSE(hasMovedFace(troop));
 }
 
 // The eye comes nearer after they have been said.

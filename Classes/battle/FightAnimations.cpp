@@ -18,7 +18,8 @@ Table tableOf(const char* file, int id) {
 }
 
 // The sheet marks the neck and the crown of each frame with a dot.
-void findFrames(AnimationsSoldier& soldier, const char* own, int id, const std::vector<int>& numbers) {
+void findFrames(AnimationsSoldier& soldier, const char* own, int id, const std::vector<int>& numbers,
+                FightFace face) {
     for (const int number : numbers) {
         const std::string name = formatString(own, id, number);
         const Frame *picture = frames().get(name + ".png"), *neck = frames().get(name + "_neck"),
@@ -27,7 +28,7 @@ void findFrames(AnimationsSoldier& soldier, const char* own, int id, const std::
         const Point corner = picture->getRect().origin, up = crown->getOffset() - neck->getOffset();
         soldier.frames[{corner.x, corner.y}] = {neck->getOffset(),
                                                 std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
-                                                picture->getOffset()};
+                                                picture->getOffset(), face};
     }
 }
 
@@ -74,11 +75,11 @@ void addCaptain(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int
     soldier.wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f);
     soldier.jump = make("sw%d_%d.png", framesOnTheMove(table), 0.2f);
     soldier.march = make("sw%d_%d.png", framesOnTheMove(table), 0.07f);
-    findFrames(soldier, "sa%d_%d", id, table.getActFrames());
-    findFrames(soldier, "sd%d_%d", id, table.getBhFrames());
-    findFrames(soldier, "sd%d_%d", id, table.getFaFrames());
-    findFrames(soldier, "sw%d_%d", id, table.getWaFrames());
-    findFrames(soldier, "sw%d_%d", id, framesOnTheMove(table));
+    findFrames(soldier, "sa%d_%d", id, table.getActFrames(), FightFace::Strikes);
+    findFrames(soldier, "sd%d_%d", id, table.getBhFrames(), FightFace::Struck);
+    findFrames(soldier, "sd%d_%d", id, table.getFaFrames(), FightFace::Struck);
+    findFrames(soldier, "sw%d_%d", id, table.getWaFrames(), FightFace::Calm);
+    findFrames(soldier, "sw%d_%d", id, framesOnTheMove(table), FightFace::Calm);
 }
 
 void divideStrike(AnimationsSoldier& soldier, float delay) {

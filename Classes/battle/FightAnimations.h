@@ -41,11 +41,14 @@ public:
     VALUES(int, FrameSeq, "frameSeq");
 };
 
+enum class FightFace { Calm, Strikes, Struck };
+
 // Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up.
 struct SoldierFrame {
     engine::Point neck;
     float turn;         // of the head: degrees, clockwise
     engine::Point body; // the middle of what is drawn below it
+    FightFace face;
 };
 
 // Those without frames are missing.

@@ -158,6 +158,10 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     const Size room = head_->getContentSize();
     head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
     head_->setScale(size_);
+    Texture* moved = textures().load(formatString("fh_%d_moves.webp", head));
+    if (!moved) moved = textures().load("fh_0_moves.webp");
+    faces_ = {Frame::create(head_->getTexture()), Frame::create(moved, {{0, 0}, room}),
+              Frame::create(moved, {{room.width, 0}, room})};
     addChild(head_, 2); // over all of them: it costs a draw call, but for those who show it with their row's
     men_.muster(ranks_, moves, cloth, shade, size);
     glance_ = float(head); // no two of them at the same time
@@ -168,6 +172,15 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
 void FightFigure::turn(bool isHomewards) {
     ahead_ = isHomewards ? -1 : 1;
     men_.turn(isHomewards);
+}
+
+// It stays for a moment, since a blow is too short to be seen in it.
+void FightFigure::show(FightFace face) {
+    constexpr float kStays = 0.35f;
+    if (face != FightFace::Calm) calm_ = men_.getClock() + kStays;
+    if (face == face_ || (face == FightFace::Calm && men_.getClock() < calm_)) return;
+    face_ = face;
+    head_->setFrame(faces_[size_t(face)]);
 }
 
 void FightFigure::visit() {
@@ -184,7 +197,9 @@ void FightFigure::visit() {
     if (now) {
         head_->setPosition(body_->getPosition() + facing(now->neck));
         const float glance = 3 * std::sin(1.7f * men_.getClock() + glance_); // he looks about
-        head_->setRotation((now->turn + glance) * ahead_);
+        show(now->face);
+        constexpr float kNods[] = {0, 6, -12}; // into his blow, and back from another's
+        head_->setRotation((now->turn + glance + kNods[size_t(face_)]) * ahead_);
     }
     if (now && worn_) {
         worn_->setPosition(body_->getPosition() + facing(now->body));

@@ -35,12 +35,16 @@ public:
 
 private:
     void run();
+    void show(FightFace face);
     void endFlash() { isFlashing_ = false; }
     void setBlend(engine::Blend blend);
 
     engine::Ref<AnimationsSoldier> moves_;
-    engine::Ref<engine::Node> ranks_;                // all but his head
-    engine::Ref<engine::Sprite> body_, worn_, head_; // dyed, the second is seen, and the first leads it
+    engine::Ref<engine::Node> ranks_;                 // all but his head
+    engine::Ref<engine::Sprite> body_, worn_, head_;  // dyed, the second is seen, and the first leads it
+    std::array<engine::Ref<engine::Frame>, 3> faces_; // by FightFace
+    FightFace face_ = FightFace::Calm;
+    float calm_ = 0; // when he has got over it, by his men's clock
     FightCompany men_;
     bool isLeft_ = true, isFlashing_ = false;
     float ahead_ = 1; // -1 while he looks homewards

@@ -1350,12 +1350,21 @@ function neck({ kind, move, frame, high = 0 }) {
     return picture(canvas.width, canvas.height, rect(Math.round(x), Math.round(y), 1, 1, { fill: '#000' }));
 }
 
-/** A hero's head for the battlefield; its neck stands at (52, 78). */
-export function heroHead(look) {
+// A hero's head for the battlefield; its neck stands at (52, 78).
+const farHead = (look) => {
     const { behind, front } = head({ ...look, far: true });
     const short = clip(rect(-200, -200, 400, 262)); // hair down to the shoulders
     const who = placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 });
-    return picture(104, 128, pixels(0, 0, 104, 128, outlined(who, 104, 128, 1)));
+    return outlined(who, 104, 128, 1);
+};
+export const heroHead = (look) => picture(104, 128, pixels(0, 0, 104, 128, farHead(look)));
+
+/** The same head side by side as he strikes and as he is struck, so that one sees it from afar. */
+export function heroHeadMoves(look) {
+    const strikes = { brow: look.woman ? 'wing' : 'raging', eyes: 'glare', mouth: 'roar' },
+        isStruck = { brow: look.woman ? 'worried' : 'pained', blinks: true, mouth: 'wince' };
+    const heads = [strikes, isStruck].map((mood, n) => pixels(104 * n, 0, 104, 128, farHead({ ...look, ...mood })));
+    return picture(208, 128, heads);
 }
 
 /**

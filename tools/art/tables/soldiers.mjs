@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { barb, ground } from '../recipes/slots.mjs';
-import { fallenMan, garbs, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
+import { fallenMan, garbs, heroHead, heroHeadMoves, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
 
@@ -12,7 +12,10 @@ const looksOf = (kind) =>
     tableOf(kind).garbed ? Object.fromEntries(Object.keys(garbs).map((garb) => [`sa_${kind}_${garb}.webp`, { garb }])) : {};
 
 export const pictures = [
-    ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]),
+    ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].flatMap(([id, look]) => [
+        [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }],
+        [`fh_${id}_moves.webp`, heroHeadMoves, { ...look, quality: 88 }],
+    ]),
     // on the campaign's road
     ...Object.keys(strikes).map((kind) => [`sentry_${kind}.png`, sentry, { kind: Number(kind) }]),
     ['rebel.png', sentry, { kind: 1, rebel: true }],

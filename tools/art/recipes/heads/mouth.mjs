@@ -20,6 +20,8 @@ const mouths = {
     shout: [11.5, -1.6, -1.6, 14, 1, 0, 'both'],
     clenched: [12, -2.6, -2.6, 6, 0.8, 0, 'clenched'],
     snarl: [12, -2.8, 2, 5, 0.8, 0, 'upper'],
+    roar: [14, -1, -1, 19, 1, 0, 'both'], // seen from afar, as the next one
+    wince: [14.5, -3.4, -3.4, 10, 0.8, 0, 'clenched'],
     frown: [10.5, -3.4, -3.4, 0, 0.8, 0],
     agape: [6.5, -0.6, -0.6, 7, 1, 0, 'upper'],
     pursed: [5.4, -1, -1, 0, 1.1, 0],
