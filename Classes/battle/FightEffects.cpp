@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -66,7 +67,6 @@ void follow(Node* thing, Node* with) {
     if (with) thing->runAction(make<Along>(kLongest, with));
 }
 
-// A sprite that plays an animation once, perhaps later, and goes.
 // Words stay on the screen, whoever they go along with and however near the eye comes.
 class OnScreen : public Action {
 public:
@@ -87,6 +87,7 @@ public:
     Action* copy() const override { return copyOf(*this); }
 };
 
+// A sprite that plays an animation once, perhaps later, and goes.
 Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, Node* with = nullptr,
               float after = 0) {
     Sprite* sprite = Sprite::create();
@@ -147,7 +148,8 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     light->setScale(0.12f);
     light->runAction(act::sequence(act::easeOut(act::scaleTo(kSeconds, 0.4f + 0.6f * force), 3),
                                    act::fadeOut(kSeconds), act::removeSelf()));
-    addChild(light);
+    const int order = FightOrder::behind(at + FightTroopSprites::kFeet);
+    getParent()->addChild(light, order);
 
     Sprite* const glow = ui::picture("mist.webp"); // on the ground and on all round it
     glow->setBlend(Blend::Add);
@@ -155,7 +157,7 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     glow->setPosition(at - Point{0, 24});
     glow->setScale(0.45f + 0.5f * force, 0.8f + 0.6f * force);
     glow->runAction(act::sequence(act::wait(kSeconds), act::fadeOut(kSeconds), act::removeSelf()));
-    addChild(glow, -1);
+    getParent()->addChild(glow, order);
 }
 
 Sprite* FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& mark,
@@ -240,9 +242,18 @@ void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, Node* with
     Animation* strike = sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model,
                                        skill.getActFrames(), skill.getspeed());
     if (!strike) return;
-    Sprite* sprite = flash(this, strike, at + shiftOf(model, isLeft), !isLeft, with, after);
+    constexpr uint8_t kBefore = 90; // of its light: he who is struck is seen through it
+    const bool isHeard = model == kCry || model == kSong;
+    const Point place = at + shiftOf(model, isLeft);
+    Sprite* const sprite = flash(getParent(), strike, place, !isLeft, with, after);
+    sprite->setZOrder(FightOrder::behind(at));
     sprite->setScale(0.8f);
-    if (model != kCry && model != kSong) return;
+    if (!isHeard) {
+        Sprite* const before = flash(this, strike, place, !isLeft, with, after);
+        before->setScale(0.8f);
+        before->setOpacity(kBefore);
+        return;
+    }
 
     // A voice that carries over the field, from the breast of who raises it.
     constexpr float kBreast = 66; // over the middle of the picture

@@ -184,6 +184,7 @@ void FightFigure::show(FightFace face) {
 }
 
 void FightFigure::visit() {
+    constexpr uint8_t kGlare = 120; // of a blow: one still sees who they are
     const SoldierFrame* const now = moves_->find(body_->getTextureRect());
     const auto facing = [this](Point place) { return Point{place.x * ahead_, place.y} * size_; };
     body_->setPosition(facing(AnimationsSoldier::kMiddle));
@@ -196,9 +197,9 @@ void FightFigure::visit() {
     if (worn_) worn_->setVisible(now);
     if (now) {
         head_->setPosition(body_->getPosition() + facing(now->neck));
-        const float glance = 3 * std::sin(1.7f * men_.getClock() + glance_); // he looks about
         show(now->face);
         constexpr float kNods[] = {0, 6, -12}; // into his blow, and back from another's
+        const float glance = 3 * std::sin(1.7f * men_.getClock() + glance_); // he looks about
         head_->setRotation((now->turn + glance + kNods[size_t(face_)]) * ahead_);
     }
     if (now && worn_) {
@@ -211,9 +212,12 @@ void FightFigure::visit() {
         Node::visit();
         head_->setVisible(hasHead);
         setBlend(Blend::Add);
+        ranks_->setOpacity(kGlare);
     }
     Node::visit();
-    if (isLit) setBlend(Blend::Normal);
+    if (!isLit) return;
+    setBlend(Blend::Normal);
+    ranks_->setOpacity(255);
 }
 
 void FightFigure::setBlend(Blend blend) {

@@ -15,7 +15,7 @@
 
 // What hides what on the ground of the battlefield.
 struct FightOrder {
-    static constexpr int kOfRow = 4; // three columns, and their faces
+    static constexpr int kOfRow = 5; // what burns and flashes behind them, three columns, and their faces
     enum {
         Traces = 7,
         Dust,
@@ -27,6 +27,7 @@ struct FightOrder {
         Effects,
         Words
     };
+    static int behind(engine::Point ground); // whoever stands there
 };
 
 enum class FightTitle { None, Name, Commander, CommanderInFront }; // over his head

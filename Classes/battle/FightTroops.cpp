@@ -6,10 +6,13 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
 namespace {
+
+constexpr float kFirstRow = 380, kBetweenRows = 120; // the middle of its cells
 
 // Draws one part of several troops.
 class Rank : public Node {
@@ -52,7 +55,9 @@ public:
 
 private:
     static constexpr int kRank = FightTroopSprites::kTraces + 1; // a tag
-    static int orderOf(int row, int column) { return FightOrder::Rows + FightOrder::kOfRow * row + column; }
+    static int orderOf(int row, int column) {
+        return FightOrder::Rows + FightOrder::kOfRow * row + 1 + column;
+    }
     Rank* raise(FightPart part, int order) {
         Rank* const rank = make<Rank>(part);
         ground_->addChild(rank, order, kRank);
@@ -83,10 +88,15 @@ int kindOf(const FightTroop& troop) {
 
 } // namespace
 
+int FightOrder::behind(Point ground) {
+    const float row = (kFirstRow + FightTroopSprites::kFeet.y - ground.y) / kBetweenRows;
+    return Rows + kOfRow * std::clamp(int(std::lround(row)), 0, 2);
+}
+
 Point FightTroops::getCell(int army, int grid) {
     const int row = grid % 3, column = grid / 3;
     const float x = kWindowWidth / 2 - 100 - float(100 * column + 20 * row);
-    return {army ? kWindowWidth - x : x, 380 - 120 * float(row)};
+    return {army ? kWindowWidth - x : x, kFirstRow - kBetweenRows * float(row)};
 }
 
 const FightTroop* FightTroops::findCommander(const FightArmy& army) {

@@ -17,7 +17,7 @@ namespace {
 
 enum { kFlights = -1, kGlow = 1 }; // z: of another sheet, and what shines; each in one draw call
 
-// Light that falls on all of the field.
+// Light that falls on all of the land, and not on those who stand there: they are seen before it.
 class Shine : public Node {
 public:
     bool init(Rect place, Colour colour) {
@@ -82,7 +82,7 @@ bool FightWonders::init(Rect land) {
 }
 
 void FightWonders::end() {
-    removeAllChildren();
+    for (Node* const layer : layers()) layer->removeAllChildren();
     if (night_) night_->removeFromParent();
     marks_.clear(); // they lie with the arms of the fallen
 }
@@ -120,11 +120,12 @@ int FightWonders::tagOf(Point place) const {
 void FightWonders::spare(Point place) {
     constexpr float kDies = 0.15f;
     const int tag = tagOf(place);
-    const std::vector<Ref<Node>> things = getChildren();
-    for (const Ref<Node>& thing : things) {
-        if (thing->getTag() != tag) continue;
-        thing->stopAllActions();
-        thing->runAction(act::sequence(act::fadeOut(kDies), act::removeSelf()));
+    for (Node* const layer : layers()) {
+        for (const Ref<Node>& thing : layer->getChildren()) {
+            if (thing->getTag() != tag) continue;
+            thing->stopAllActions();
+            thing->runAction(act::sequence(act::fadeOut(kDies), act::removeSelf()));
+        }
     }
     Node* const ground = getParent()->getChildByTag(FightTroopSprites::kTraces);
     while (Node* const mark = ground ? ground->getChildByTag(tag) : nullptr) mark->removeFromParent();
@@ -132,13 +133,34 @@ void FightWonders::spare(Point place) {
 
 // --- what they are made of
 
-Sprite* FightWonders::put(const char* picture, Point at, float after, Action* life, int z) {
+// What is large stands there, so that one sees who is struck. Teams fight in lanes, which have no rows.
+Node* FightWonders::behind(Point ground) {
+    if (land_.size.width <= 0) return this;
+    const int order = FightOrder::behind(ground);
+    Weak<Node>& layer = behind_[size_t((order - FightOrder::Rows) / FightOrder::kOfRow)];
+    if (!layer) {
+        Node* const one = Node::create();
+        getParent()->addChild(one, order);
+        layer = one;
+    }
+    return layer;
+}
+
+std::vector<Node*> FightWonders::layers() {
+    std::vector<Node*> all{this};
+    for (const Weak<Node>& layer : behind_) {
+        if (layer) all.push_back(layer);
+    }
+    return all;
+}
+
+Sprite* FightWonders::put(const char* picture, Point at, float after, Action* life, int z, Node* on) {
     Sprite* const thing = ui::picture(picture);
     thing->setPosition(at);
     thing->setVisible(false);
     thing->runAction(act::sequence(act::wait(after), act::show(), life, act::removeSelf()));
     if (z == kGlow) thing->setBlend(Blend::Add);
-    addChild(thing, z, whom_);
+    (on ? on : this)->addChild(thing, z, whom_);
     return thing;
 }
 
@@ -148,7 +170,7 @@ void FightWonders::billow(Point at, Colour colour, float size, Point drift, floa
         put(formatString("puff_%d.png", randomBetween(0, 2)).c_str(), at, after,
             act::together(act::easeOut(act::moveBy(seconds, drift), 1.6f),
                           act::easeOut(act::scaleTo(seconds, size), 2),
-                          act::sequence(act::fadeTo(0.15f * seconds, 215), act::wait(0.35f * seconds),
+                          act::sequence(act::fadeTo(0.15f * seconds, 150), act::wait(0.35f * seconds),
                                         act::fadeOut(0.5f * seconds))));
     cloud->setColor(colour);
     cloud->setOpacity(0);
@@ -159,7 +181,7 @@ void FightWonders::shine(Colour colour, float seconds, float after) {
     Shine* const light = make<Shine>(land_, colour);
     light->runAction(act::sequence(act::wait(after), act::fadeTo(0.06f, 255), act::wait(0.4f * seconds),
                                    act::fadeOut(0.6f * seconds), act::removeSelf()));
-    addChild(light, kGlow + 1);
+    getParent()->addChild(light, FightOrder::Dust);
 }
 
 // The land, and not those who stand on it. One night goes over into the next: nothing flickers.
@@ -196,20 +218,32 @@ void FightWonders::leaveMark(const char* picture, Point at, float after, float s
 
 // --- each kind
 
-// The flames stand close together, so that a line of foes is a wall of fire.
+// The flames stand close together behind them, so that a line of foes is a wall of fire; only low ones burn
+// before their feet.
 void FightWonders::burn(const Event& event, float after) {
     constexpr float kBurns = 0.8f;
+    struct Flame {
+        Point at;
+        float size;
+        bool isBehind;
+    };
+    constexpr Flame kFlames[] = {{{-44, 14}, 0.64f, true},
+                                 {{40, 14}, 0.64f, true},
+                                 {{0, 20}, 0.84f, true},
+                                 {{-34, -16}, 0.24f, false},
+                                 {{30, -18}, 0.26f, false}};
     shine({58, 22, 2}, 1.1f, after);
     float late = after;
     for (const Point place : event.places) {
         whom_ = tagOf(place);
-        for (const float side : {-44.0f, 40.0f, 0.0f}) {
-            const float size = (side == 0 ? 0.84f : 0.6f) * chance(0.9f, 1.1f) * (1 + 0.25f * event.might);
+        for (const Flame& flame : kFlames) {
+            const float size = flame.size * chance(0.9f, 1.1f) * (1 + 0.25f * event.might);
             Sprite* const fire =
-                put("blaze_0.png", place + Point{side, side == 0 ? -14.0f : 8.0f}, late,
-                    act::sequence(
-                        act::easeOut(act::scaleTo(0.14f, size, size), 2), act::wait(kBurns + chance(0, 0.2f)),
-                        act::together(act::scaleTo(0.25f, 0.8f * size, 0.2f), act::fadeOut(0.25f))));
+                put("blaze_0.png", place + flame.at, late,
+                    act::sequence(act::easeOut(act::scaleTo(0.14f, size, size), 2),
+                                  act::wait(kBurns + chance(0, 0.2f)),
+                                  act::together(act::scaleTo(0.25f, 0.8f * size, 0.2f), act::fadeOut(0.25f))),
+                    0, flame.isBehind ? behind(place) : this);
             fire->setAnchor(0.5f, 0.08f);
             fire->setFlipX(randomBetween(0, 1));
             fire->setOpacity(235);
@@ -262,7 +296,8 @@ void FightWonders::thunder(const Event& event, float after) {
             Sprite* const bolt =
                 put(formatString("skybolt_%d.png", randomBetween(0, 2)).c_str(), place,
                     late + 1.6f * kFlash * float(flash),
-                    act::sequence(act::wait(kFlash), act::fadeOut(flash == 2 ? 0.2f : 0.04f)), kGlow);
+                    act::sequence(act::wait(kFlash), act::fadeOut(flash == 2 ? 0.2f : 0.04f)), kGlow,
+                    behind(place));
             bolt->setAnchor(0.5f, 0.12f); // where it strikes
             bolt->setFlipX(randomBetween(0, 1));
             bolt->setScale(thick, 1);
@@ -282,7 +317,7 @@ void FightWonders::strikeGround(Point at, float size, float after) {
         Sprite* const one = put(picture, at + Point{0, 6}, after,
                                 act::together(act::easeOut(act::scaleTo(kSeconds, to), 2),
                                               act::easeIn(act::fadeOut(kSeconds), 2)),
-                                kGlow);
+                                kGlow, behind(at));
         one->setColor(kGlare);
         one->setScale(from);
     };
@@ -303,11 +338,13 @@ void FightWonders::rain(const Event& event, float after) {
         for (int i = 0; i < 5 + int(4 * event.might); ++i) {
             const Point to = place + Point{chance(-56, 56), chance(-14, 40)};
             const float late = after + chance(0, 0.45f);
-            Sprite* const arrows = put("fly_sk19_0.png", to + Point{-190 * ahead, 330}, late,
-                                       act::moveBy(kFalls, {190 * ahead, -330}), kFlights);
+            Sprite* const arrows =
+                put("fly_sk19_0.png", to + Point{-190 * ahead, 330}, late,
+                    act::moveBy(kFalls, {190 * ahead, -330}), kFlights,
+                    i % 3 ? behind(place) : this); // few of them before those whom they hit
             arrows->setFlipX(!event.isLeft);
             arrows->setRotation(60 * ahead);
-            arrows->setScale(0.8f);
+            arrows->setScale(0.62f);
             leaveMark(formatString("stuck_%d.png", randomBetween(0, 2)).c_str(), to, late + kFalls, 0.8f);
         }
     }
@@ -363,7 +400,7 @@ void FightWonders::sound(const Event& event, Colour colour, const char* note, fl
         Sprite* const wave = put(
             "wave.png", event.from, after + 0.15f * float(beat),
             act::together(act::easeOut(act::scaleTo(kRuns, 2.4f), 1.4f), act::easeIn(act::fadeOut(kRuns), 2)),
-            kGlow);
+            kGlow, behind(event.from));
         wave->setColor(colour);
         wave->setScale(0.3f);
         wave->setOpacity(150);
@@ -414,7 +451,8 @@ void FightWonders::crush(Point at) {
     constexpr float kSeconds = 0.35f;
     Sprite* const wave = put(
         "wave.png", at, 0,
-        act::together(act::easeOut(act::scaleTo(kSeconds, 1.5f), 2), act::easeIn(act::fadeOut(kSeconds), 2)));
+        act::together(act::easeOut(act::scaleTo(kSeconds, 1.5f), 2), act::easeIn(act::fadeOut(kSeconds), 2)),
+        0, behind(at));
     wave->setColor({255, 236, 200});
     wave->setScale(0.2f);
     for (const float side : {-1.0f, 0.0f, 1.0f})
@@ -429,7 +467,7 @@ void FightWonders::crown(Point at, Colour colour) {
         put("victory_rays.webp", at, 0,
             act::together(act::easeOut(act::scaleTo(kSeconds, 2.4f), 2.5f), act::rotateBy(kSeconds, 30),
                           act::easeIn(act::fadeOut(kSeconds), 2)),
-            kGlow);
+            kGlow, behind(at));
     rays->setColor(colour);
     rays->setScale(0.3f);
 }

@@ -8,6 +8,7 @@
 
 #include "engine/scene/sprite.h"
 
+#include <array>
 #include <vector>
 
 class FightWonders : public engine::Node {
@@ -50,7 +51,10 @@ private:
     void sound(const Event& event, engine::Colour colour, const char* note, float after);
     void veil(const Event& event, float after);
 
-    engine::Sprite* put(const char* picture, Point at, float after, engine::Action* life, int z = 0);
+    engine::Node* behind(Point ground); // whoever stands there
+    std::vector<engine::Node*> layers();
+    engine::Sprite* put(const char* picture, Point at, float after, engine::Action* life, int z = 0,
+                        engine::Node* on = nullptr);
     void billow(Point at, engine::Colour colour, float size, Point drift, float seconds, float after);
     void shine(engine::Colour colour, float seconds, float after);
     void darken(uint8_t deep, float seconds);
@@ -58,8 +62,9 @@ private:
 
     engine::Rect land_;
     int events_ = 0;
-    std::vector<Point> places_;                     // of the last one
-    int whom_ = kNoTag;                             // the tag of what belongs to one of them
-    std::vector<engine::Weak<engine::Node>> marks_; // the oldest first
+    std::vector<Point> places_;                        // of the last one
+    int whom_ = kNoTag;                                // the tag of what belongs to one of them
+    std::vector<engine::Weak<engine::Node>> marks_;    // the oldest first
+    std::array<engine::Weak<engine::Node>, 3> behind_; // each row
     engine::Weak<engine::Node> night_;
 };

@@ -1027,9 +1027,9 @@ export function morale({ t }) {
                 const rays = clouds(px / 9 + 8, py / 46 + t * 4, { period: 4, seed: 5 });
                 return (
                     (up < 0 ? Math.max(0, 1 + up * 9) : (1 - up) ** 1.1) *
-                    (0.24 + Math.abs(across) ** 3 * 0.55) *
+                    (0.24 + across ** 2 * 0.5) *
                     (0.25 + rays * 1.35) *
-                    Math.min(1, (1 - Math.abs(across)) * 5)
+                    Math.min(1, (1 - Math.abs(across)) * 1.8) ** 1.5 // without an edge
                 );
             },
             ramps.gold,

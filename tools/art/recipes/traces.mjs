@@ -73,10 +73,9 @@ export const tornFlag = () =>
         path('M7 4C16 1 24 7 37 4L31 10L39 15L29 18L36 25L25 24L27 33L17 27L12 34L7 29Z', cloth(kingdoms[0])),
     ]);
 
-/** Light from above, on whoever is healed. */
+/** Light from above, on whoever is healed: it has no edges, and his face is seen in it. */
 export const blessing = () =>
     picture(90, 190, [
-        rect(15, 0, 60, 180, { fill: linear([[0, '#fff6c8', 0], [0.6, '#fff0a8', 0.55], [1, '#d8ffb0', 0.8]]), opacity: 0.5 }),
-        rect(30, 0, 30, 180, { fill: linear([[0, '#ffffff', 0], [1, '#fffbe0', 0.9]]), opacity: 0.6 }),
+        ellipse(45, 100, 42, 90, { fill: radial([[0, '#fff0a8', 0.34], [0.5, '#fff0a8', 0.16], [1, '#fff6c8', 0]]) }),
         ellipse(45, 180, 44, 9, { fill: radial([[0, '#f4ffd0', 0.9], [1, '#c8f08a', 0]]) }),
     ]);
