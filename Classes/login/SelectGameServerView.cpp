@@ -84,10 +84,20 @@ bool SelectGameServerView::init() {
     add(frame_, everywhere, {.from = Centre, .anchor = Centre});
     add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
     addLinks();
+    if (const char* const reason = GameFramework::shared()->takeReason()) tellReason(reason);
 
     areSecretsOpen(); // it may take them as long as the settings
     scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
     return true;
+}
+
+// Why he isn't in his castle any more. It stays there until he is back.
+void SelectGameServerView::tellReason(const char* reason) {
+    Label* const words = label(reason);
+    const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
+    Node* const plate =
+        add(frame_, panel("toast.png", size), {.at = {0, -110}, .from = Centre, .anchor = Centre});
+    add(plate, words, {.from = Centre, .anchor = Centre});
 }
 
 // Pages of the web, as far as this edition has them.

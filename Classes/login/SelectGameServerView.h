@@ -15,6 +15,7 @@ public:
     bool init() override;
 
 private:
+    void tellReason(const char* reason);
     void addLinks();
     void openPrivacy();
     void openMoreGames();

@@ -5,7 +5,6 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/FlyWordView.h"
 #include "engine/audio/audio.h"
 #include "engine/engine.h"
 #include "engine/system/settings.h"
@@ -29,6 +28,10 @@ void GameFramework::gameRestart(const char* reason) {
     director().later({this, &GameFramework::changeNow});
 }
 
+const char* GameFramework::takeReason() {
+    return std::exchange(reason_, nullptr);
+}
+
 void GameFramework::gameChangeAccount() {
     hooks::GotyeapiDelegate::logout(); // the voice chat
     accountChanged_ = true;
@@ -39,7 +42,6 @@ void GameFramework::changeNow() {
     if (!std::exchange(changes_, false)) return;
     clearupAll();
     gameStart();
-    if (reason_) FlyWordView::showFlyWord(std::exchange(reason_, nullptr));
 }
 
 void GameFramework::setupMusic() {

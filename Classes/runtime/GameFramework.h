@@ -12,7 +12,8 @@ public:
 
     void gameStart();
     void clearupAll();                              // between two frames only, as changeNow()
-    void gameRestart(const char* reason = nullptr); // that the start screen tells him
+    void gameRestart(const char* reason = nullptr); // a text
+    const char* takeReason();                       // for the start screen, which tells him; or nothing
     void gameChangeAccount();
     void changeNow(); // what was asked for, for a caller that stands between two frames itself
 
