@@ -4,6 +4,7 @@
 #include "Classes/advice/FreeOrder.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/NamedHeroes.h"
 #include "Classes/advice/NextBattle.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelArena.h"
@@ -550,6 +551,9 @@ TEST(BattleAdvice, BeginsWithWhatHeHas) {
     EXPECT_EQ(std::ranges::count(heroes->getSteps(), Remedy::Reserve, &Advice::remedy), 2)
         << heroes->getWords();
     EXPECT_EQ(heroes->getWords().find("tavern"), std::string::npos) << heroes->getWords();
+    advisePlaces(*heroes);
+    EXPECT_TRUE(NamedHeroes::shared()->has(kZhouCang, heroes->getFoe()))
+        << "nobody praises him for that idea";
 
     Loser other;
     other->state["equip"]["el"] =

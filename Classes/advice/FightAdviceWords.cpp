@@ -2,6 +2,7 @@
 #include "Classes/advice/FightAdvice.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownSteps.h"
+#include "Classes/advice/NamedHeroes.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -263,6 +264,14 @@ void advisePlaces(const FightAdvice& advice) {
     const bool isOrder = std::ranges::any_of(advice.getCounsel().getParts(), [](const Counsel::Part& part) {
         return part.advice.isOrder() || part.advice.remedy == Remedy::Reserve;
     });
+    std::set<int> named;
+    for (const Counsel::Part& part : advice.getCounsel().getParts()) {
+        if (part.advice.remedy == Remedy::Reserve) named.insert(part.advice.about);
+    }
+    if (!named.empty()) {
+        NamedHeroes::shared()->heroes = named;
+        NamedHeroes::shared()->against = advice.getFoe();
+    }
     if (!advice.isHisRiddle() && isOrder)
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
                                                  advice.getBetterFormation());

@@ -1,5 +1,6 @@
 #include "Classes/heroes/FormationOrder.h"
 
+#include "Classes/advice/NamedHeroes.h"
 #include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -191,7 +192,8 @@ void FormationOrder::move(int from, int hero, int to) {
     const ModelHero* const named = findForFreePlace(before); // he has read of him
     const bool isTold =
         named && named->getRid() == hero && std::ranges::count(places, -1) < std::ranges::count(before, -1);
-    if (!isTold) riddle_.move(places);
+    const bool isNamed = !std::ranges::count(before, hero) && NamedHeroes::shared()->has(hero, nameOfFoe());
+    if (!isTold && !isNamed) riddle_.move(places);
     request(places, true);
 }
 
