@@ -13,7 +13,6 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
-#include "rules/CityRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 #include "rules/battle/FightRanks.h"
@@ -52,12 +51,8 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
 Ideas fillRanks(const FightArmy& own, const Means&) {
     if (!levelOf(buildings::Barracks)) return {};
     const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
-    const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
     const int waiting = countWaiting(own), free = countFreeMen();
-    int64_t soldiers =
-        waiting + free +
-        std::min<int64_t>(room - free, city::getSoldiersFor(player()->getFood(),
-                                                            std::max(1, player()->getLevel()), rations));
+    int64_t soldiers = waiting + free + std::min<int64_t>(room - free, getRecruitsFor(player()->getFood()));
     FightArmy army = own;
     for (FightTroop& troop : army.troops) {
         const int more = int(std::min<int64_t>(soldiers, troop.maxSoldiers - troop.soldiers));

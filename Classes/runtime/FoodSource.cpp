@@ -66,6 +66,10 @@ int64_t getFoodForRecruits(int64_t soldiers) {
                             scienceLevel(sciences::kDryRations));
 }
 
+int64_t getRecruitsFor(int food) {
+    return city::getSoldiersFor(food, std::max(1, player()->getLevel()), scienceLevel(sciences::kDryRations));
+}
+
 int64_t getFoodForFallen(int64_t fallen) {
     return getFoodForRecruits(fallen - city::getSaved(fallen, scienceLevel(sciences::kSurgeons)));
 }

@@ -3,6 +3,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
@@ -14,7 +15,6 @@
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/WhyNot.h"
 #include "Classes/world/Landmarks.h"
-#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 #include "rules/battle/Lands.h"
@@ -99,9 +99,7 @@ void ResourceInfoView::showMen() {
 
 // What a day of it is worth, beside what he has anyway: his levies, or the men whom he could call up with it.
 std::string ResourceInfoView::tellWorth(int64_t yield) const {
-    if (type_ == Farmland)
-        return text("ResourceInfoView_InRecruits",
-                    city::getSoldiersFor(int(yield), std::max(1, player()->getLevel()), 0));
+    if (type_ == Farmland) return text("ResourceInfoView_InRecruits", getRecruitsFor(int(yield)));
     const int levy = gameWorld()->getModelTax()->getsilverNum();
     return levy < 1 ? "" : text("ResourceInfoView_InLevies", (yield + levy / 2) / levy);
 }
