@@ -45,6 +45,6 @@ bool TroopFigure::init(int heroId, Side side, Cloth cloth) {
 }
 
 void TroopFigure::setDark(bool isDark) {
-    constexpr Colour kWhite{255, 255, 255}, kFallen{185, 175, 195};
+    constexpr Colour kWhite{255, 255, 255}, kFallen{168, 180, 180};
     for (const Ref<Node>& part : men_->getChildren()) part->setColor(isDark ? kFallen : kWhite);
 }
