@@ -258,11 +258,10 @@ void ArmyEquipmentView::tellOutlook() {
         const int hero = row->getTag(),
                   gain = isKnown && trial_->getChance(hero) >= 0 ? trial_->getGain(hero) : 0;
         const bool isBetter = gain > 0, isWorse = gain < 0 && hero == heroes_->getHero();
-        static_cast<EnahceHeroCell*>(row.get())->hideLevel(isBetter || isWorse);
+        static_cast<EnahceHeroCell*>(row.get())->makeRoom(isBetter || isWorse);
         if (!isBetter && !isWorse) continue;
         add(row,
-            fitWidth(label(text("ArmyEquipmentView_Then", trial_->tellThen(hero)),
-                           {.size = "size0", .colour = isBetter ? "green" : "red_1"}),
+            fitWidth(label(trial_->tellThen(hero), {.size = "size0", .colour = isBetter ? "green" : "red_1"}),
                      kBesideFace),
             {.at = {-14, 8}, .from = DownRight, .anchor = DownRight, .tag = kChance, .z = 3});
     }

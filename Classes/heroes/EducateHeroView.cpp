@@ -174,7 +174,7 @@ void EducateHeroView::updateEducate() {
 // How often they win the next battle with either.
 void EducateHeroView::tellOutlook() {
     const int hero = heroes_->getHero();
-    const bool isKnown = trial_ && trial_->getChance(hero) >= 0;
+    const bool isKnown = trial_ && trial_->getChance(hero) >= 0 && trial_->hasNews(hero);
     outlook_->setString(isKnown ? text("ArmyEducateView_Outlook", trial_->tellNow(), trial_->tellThen(hero))
                                 : "");
 }

@@ -43,6 +43,7 @@ public:
         return isVeiled_ ? text("GearTrial_Veiled")
                          : text("GearTrial_Now", text("FightOutlook_OfTen", inTen(getChance() / 100.0)));
     }
+    bool hasNews(int hero) const { return !isVeiled_ || getGain(hero); }
     std::string tellThen(int hero) const {
         constexpr int kMuch = 10;
         const int gain = getGain(hero), won = inTen(getChance(hero) / 100.0);

@@ -14,6 +14,7 @@ using namespace ui;
 namespace {
 constexpr Size kCell{220, 100};
 constexpr float kTwoLines = 52;
+constexpr Place kLevel{.at = {-22, 20}, .from = DownRight, .anchor = MiddleRight};
 } // namespace
 
 bool EnahceHeroCell::init(const SFGrideTableView* grid, int index) {
@@ -37,13 +38,19 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
                            .box = {size.width - 86, kTwoLines},
                            .vertical = VerticalAlign::Middle}),
                 startingAt(90, margin.cell.height / 2 + 6));
-    level_ = add(this, label("", {.size = "size8", .colour = "yellow_1"}),
-                 {.at = {-22, 20}, .from = DownRight, .anchor = MiddleRight});
+    level_ = add(this, label("", {.size = "size8", .colour = "yellow_1", .outline = "color_black"}), kLevel);
     return true;
 }
 
 void EnahceHeroCell::setLevel(int level) {
     level_->setString(TarroShare::getLevelName(level));
+}
+
+void EnahceHeroCell::makeRoom(bool isNeeded) {
+    constexpr Place kOnPortrait{.at = {47, 22}, .anchor = Centre};
+    Label* const level = level_;
+    level->removeFromParent();
+    add(this, level, isNeeded ? kOnPortrait : kLevel);
 }
 
 bool HeroColumn::init(const Callback& chosen) {

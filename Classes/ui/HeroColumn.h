@@ -20,7 +20,7 @@ public:
 
     void setName(const std::string& name) { name_->setString(name); }
     void setLevel(int level);
-    void hideLevel(bool isHidden) { level_->setVisible(!isHidden); } // while something else stands there
+    void makeRoom(bool isNeeded); // for a word below the name: the level stands on the portrait then
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 
 protected:
