@@ -435,7 +435,9 @@ BOSSES = """
 """
 BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard), "captains": [int(captain) for captain in names(captains)]}
           for army, men, strike, guard, captains in lines(BOSSES)}
-FIRST_MAP_ELITES = (4, 7, 10)
+# Where picked men stand on the first map, and the slot of what they leave behind: a horse, a coat, a cloak. None of the heroes
+# whom a lord has there reads books.
+FIRST_MAP_ELITES = {4: 2, 7: 1, 10: 3}
 GUARDS = {1020: 4, 2010: 3, 2020: 3, 2029: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
 
 # How many men all others on the road have. bench/road_men proposes such numbers; what players have met on the whole road weighs more.

@@ -236,7 +236,8 @@ def armies(map_, design, heard):
             words = report(map_, place, kind, main + beside, men, heard)
         guard = {"guard": GUARDS[id_]} if id_ in GUARDS else {}
         fears = {"fears": feared(troop, kind)} if map_ >= FIRST_WITH_FEARS and (kind == COMMANDER or kind != LEGION and not own) else {}
-        drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
+        slot = FIRST_MAP_ELITES[place] if map_ == 0 and kind == ELITE else (number + map_) % 6
+        drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, slot)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": leader if kind == LEGION else LIKE[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
             "captains": captains, "men": men, "strike": strike, **guard, **fears, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
