@@ -179,6 +179,8 @@ TEST(EquipmentSlots, tellAScholarThatASwordIsInVain) {
     const ModelEquipmentData& sword = gameWorld()->getModelEquipment()->getEquipment(kMore);
     EXPECT_FALSE(isBetterFor(scholar, sword)) << "though he has none";
     EXPECT_EQ(fitting::tellChange(scholar, sword), text("ArmyEquipmentView_InVain", "Hua Tuo", "Attack"));
+    EXPECT_EQ(fitting::tellWhyNone(scholar, {kMore}),
+              text("ArmyEquipmentView_InVain", "Hua Tuo", sword.getEquipmentRawData().getName()));
 }
 
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.

@@ -68,10 +68,15 @@ int fitting::findBetter(const ModelHero& hero, const std::vector<int>& pieces) {
 
 // What lies there and looks better may still be nothing for him.
 std::string fitting::tellWhyNone(const ModelHero& hero, const std::vector<int>& pieces) {
+    std::string useless;
     for (const int id : pieces) {
         const ModelEquipmentData& piece = pieceOf(id);
         const ModelEquipmentRawData& row = piece.getEquipmentRawData();
         const ModelEquipmentData* const worn = getWorn(hero, row.getType());
+        if (isInVain(hero, piece)) {
+            useless = row.getName();
+            continue;
+        }
         if (waitsFor(hero, piece))
             return text("ArmyEquipmentView_TooYoung", row.getName(), row.getRequireLevel());
         if (!isOldEnough(hero, piece)) continue;
@@ -80,7 +85,8 @@ std::string fitting::tellWhyNone(const ModelHero& hero, const std::vector<int>& 
             return text("ArmyEquipmentView_Unforged", row.getName());
         if (getGainFor(hero, piece) > 0) return text("ArmyEquipmentView_Plainer", row.getName());
     }
-    return text("ArmyEquipmentView_WearsBest");
+    return useless.empty() ? text("ArmyEquipmentView_WearsBest")
+                           : text("ArmyEquipmentView_InVain", hero.getHeroRaw().getName(), useless);
 }
 
 std::string fitting::tellAll(const ModelEquipmentData& piece) {
