@@ -7,6 +7,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
@@ -105,6 +106,24 @@ TEST(CampaignMap, foretellsTheNextBattleInTheNumberOfItsWindow) {
             return std::ranges::count(player.host.stage.texts(), text("FightOutlook_OfTen", chance)) > 0;
         })) << chance;
     }
+}
+
+// The map stays below the window where he has learned something.
+TEST(CampaignMap, foretellsAnewWhatSciencesHaveChanged) {
+    Conqueror player(1, 0);
+    ASSERT_TRUE(player.reads(text("ArmyChance_YouWin", 0)));
+    hooks::ArmyView::switchTableViewScience();
+    player.rest();
+    player.own("science", "scl", json::parse("[90, 90, 0, 90]"));
+    player.pass(1);
+    EXPECT_TRUE(player.host.stage.sees(text("ArmyChance_YouWin", 0)));
+    player.host.stage.back();
+    EXPECT_TRUE(player.patiently([&] {
+        for (int chance = 1; chance <= 10; ++chance) {
+            if (player.host.stage.sees(text("ArmyChance_YouWin", chance))) return true;
+        }
+        return false;
+    }));
 }
 
 TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {

@@ -27,8 +27,14 @@ bool ArmyChance::init(int army) {
                         messages.formationChanged, this, &ArmyChance::ask, //
                         messages.formations, this, &ArmyChance::ask);      // another one is in use
     notify_.attention(".playerInfo.sn", this, &ArmyChance::ask);
+    scheduleUpdate();
     ask();
     return true;
+}
+
+void ArmyChance::update(float) {
+    const bool wasCovered = std::exchange(wasCovered_, isCovered());
+    if (wasCovered && !wasCovered_) ask();
 }
 
 void ArmyChance::ask() {

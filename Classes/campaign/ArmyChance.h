@@ -18,6 +18,7 @@ public:
     static ArmyChance* create(int army) { return engine::make<ArmyChance>(army); }
     bool init(int army);
     int getArmy() const { return army_; }
+    void update(float seconds) override;
 
 private:
     void ask();
@@ -33,7 +34,8 @@ private:
     void addLine(const std::string& words, int chance);
 
     int army_ = 0;
-    bool isAsked_ = false; // the server, who waits there
+    bool isAsked_ = false;    // the server, who waits there
+    bool wasCovered_ = false; // he may have learned, built or strengthened something there
     FightDuel duel_;
     std::optional<Riddle> riddle_;
     std::optional<FightTrials> trials_;
