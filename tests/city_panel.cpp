@@ -3,6 +3,7 @@
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -340,6 +341,11 @@ TEST(CityPanel, raisesFarAlsoWhereAFingerPoints) {
     player.pass(1);
     EXPECT_TRUE(ui::named("raise far"));
     player.look("city_panel_pointed_at");
+    const auto isPointing = [&] { return player.host.scene()->getChildByTag(GuideMgr::kArrow) != nullptr; };
+    EXPECT_TRUE(isPointing());
+    player.tapNamed("raise far");
+    player.rest();
+    EXPECT_FALSE(isPointing()) << "he has raised it";
 }
 
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {

@@ -16,6 +16,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -425,6 +426,7 @@ void CityPanelView::sendUpgrade() {
 
 void CityPanelView::upgradeFar() {
     if (routine_->isBusy()) return;
+    pointing::stopAt("shengji");
     const auto getLevel = [id = buildingId_] {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };

@@ -19,6 +19,7 @@ public:
     static ArrowGuideView* create() { return engine::make<ArrowGuideView>(); }
     void show(const ModelGuideItem& step);
     void show(const std::string& button); // outside of a lesson, as soon as it is there
+    bool isOnlyAt(const std::string& button) const { return !step_ && name_ == button; } // in no lesson
 
     void onEnter() override;
     void onExit() override;

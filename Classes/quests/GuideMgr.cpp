@@ -93,6 +93,8 @@ const auto answered = hooks::GuideMgr::triggerGuideEvent.answer(
     [](int event) { GuideMgr::shared()->triggerGuideEvent(event); });
 const auto answeredPointing =
     pointing::pointAt.answer([](const std::string& button) { GuideMgr::shared()->pointAt(button); });
+const auto answeredStop =
+    pointing::stopAt.answer([](const std::string& button) { GuideMgr::shared()->stopPointingAt(button); });
 constexpr int kBackOnTheRoad = 1; // the event
 const auto answeredLesson = attention::hasLesson.answer(
     [](bool& hasLesson) { hasLesson = GuideMgr::shared()->findLesson(kBackOnTheRoad); });
@@ -330,6 +332,12 @@ void GuideMgr::pointAt(const std::string& button) {
     ArrowGuideView* const finger = ArrowGuideView::create();
     scene()->addChild(finger, SceneOrder::Lessons, kArrow);
     finger->show(button);
+}
+
+void GuideMgr::stopPointingAt(const std::string& button) {
+    Node* const finger = scene() ? scene()->getChildByTag(kArrow) : nullptr;
+    const auto* const arrow = dynamic_cast<const ArrowGuideView*>(finger);
+    if (arrow && arrow->isOnlyAt(button)) finger->removeFromParent();
 }
 
 void GuideMgr::putAside(const ModelGuideItem& step) {

@@ -32,6 +32,7 @@ public:
     void endDemonstration(); // that closing a step has begun: the player has seen all of it
     void closeArrowGuide(const ModelGuideItem& step);
     void pointAt(const std::string& button); // somebody has sent him there: no lesson turns him away
+    void stopPointingAt(const std::string& button);
     void putAside(const ModelGuideItem& step);
 
 private:

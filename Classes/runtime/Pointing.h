@@ -10,6 +10,7 @@
 namespace pointing {
 
 inline hooks::Hook<void(const std::string&)> pointAt("pointing::pointAt");
+inline hooks::Hook<void(const std::string&)> stopAt("pointing::stopAt"); // another button has done the same
 
 // The name of the place that a lesson speaks of: nothing that floats may hide it.
 inline constexpr char kPlace[] = "pointed at";
