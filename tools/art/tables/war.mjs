@@ -54,7 +54,7 @@ export const pictures = [
     ...Object.entries({ wansheng: 'Complete Victory', dasheng: 'Great Victory', shengli: 'Victory', xiaosheng: 'Minor Victory', xiansheng: 'Narrow Victory' })
         .map(([name, words]) => [`${name}.png`, grade, { words, won: true }]),
     ['pingju.png', grade, { words: 'Draw', won: null }],
-    ...Object.entries({ xibai: 'Narrow Defeat', xiaobai: 'Minor Defeat', zhanbai: 'Defeat', kuibai: 'Heavy Defeat', wanbai: 'Crushing Defeat' })
+    ...Object.entries({ xibai: 'Narrow Defeat', xiaobai: 'Hard-Fought Defeat', zhanbai: 'Defeat', kuibai: 'Heavy Defeat', wanbai: 'Crushing Defeat' })
         .map(([name, words]) => [`${name}.png`, grade, { words, won: false }]),
 
     ['great_name.png', grade, { words: '', won: true, w: 560, h: 124 }], // behind the name of a great foe who is beaten
