@@ -66,7 +66,7 @@ bool RecuitViewCell::init(Heroes heroes, RecuitViewList* list) {
 // From top to bottom: himself, with his name and his stars before his chest, what is offered, and its price.
 Node* RecuitViewCell::createCard(const ModelHeroRaw& hero, RecuitViewList* list) {
     constexpr Size kCard{168, 258}, kBand{148, 50};
-    constexpr float kPortrait = 166, kBandAt = 111, kName = 121, kStars = 98, kOffer = 55, kPrice = 20;
+    constexpr float kPortrait = 166, kBandAt = 111, kName = 121, kStars = 98, kOffer = 58, kPrice = 16;
     constexpr float kMiddle = kCard.width / 2, kStar = 18;
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
