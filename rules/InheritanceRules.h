@@ -28,6 +28,7 @@ struct Growth {                 // what one can pass on
     std::array<int, 3> bonuses; // by education
 
     bool operator==(const Growth&) const = default;
+    constexpr int getSum() const { return level + rebornLevel + bonuses[0] + bonuses[1] + bonuses[2]; }
 };
 
 constexpr Growth getHeir(Kind kind, bool withEducation, const Growth& given, const Growth& own) {

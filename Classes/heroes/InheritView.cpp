@@ -145,12 +145,25 @@ void InheritView::updateModel() {
         ids.push_back(hero.getRid());
     }
     const int giver = followChoice(ids_, giver_.hero, ids);
-    int receiver = followChoice(ids_, receiver_.hero, ids);
-    if (!receiver_.hero && receiver == giver) ++receiver; // nobody gives to himself
+    const int receiver = receiver_.hero ? followChoice(ids_, receiver_.hero, ids) : findHeir(giver);
     giver_.heroes->setItems(heroes, giver);
     receiver_.heroes->setItems(heroes, receiver);
     ids_ = ids;
     choose();
+}
+
+// Who would gain most by what he passes on. Nobody gives to himself.
+int InheritView::findHeir(int giver) const {
+    int heir = -1, most = -1;
+    for (int i = 0; i < int(roster().size()); ++i) {
+        const ModelHero& hero = roster().at(size_t(i));
+        if (i == giver) continue;
+        const int gain = hero.getis_hero_inherit_accepted()
+                             ? 0
+                             : getHeir(roster().at(size_t(giver)), hero).getSum() - growthOf(hero).getSum();
+        if (gain > most) most = gain, heir = i;
+    }
+    return heir;
 }
 
 void InheritView::choose() {
@@ -189,7 +202,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
                 change(hero.getRebornLvCorrect(), after.rebornLevel, text("InheritView_RebornLv"))},
                8),
         {.at = {126, 362}, .anchor = UpLeft});
-    if (mark) add(side.details, picture(mark), {350, 346});
+    if (mark) add(side.details, picture(mark), {340, 346});
 
     const struct {
         const char* name;

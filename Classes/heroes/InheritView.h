@@ -28,7 +28,8 @@ private:
 
     void initSide(Side& side, engine::Point corner);
     void initBottom();
-    void updateModel(); // the roster has changed
+    void updateModel();            // the roster has changed
+    int findHeir(int giver) const; // places in the roster; -1: there is nobody else
     void choose();
     void updateHeroes();
     static void showHero(const Side& side, const ModelHero& hero, const inheritance::Growth& after,
