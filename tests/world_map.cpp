@@ -130,6 +130,7 @@ TEST(WorldMap, whoTapsItsButtonInHasteStaysThere) {
         player.pass(0.7f);
         EXPECT_TRUE(isThere()) << i;
     }
+    player.rest(); // the map has come
     player.pass(2);
     tap();
     player.pass(0.2f);
