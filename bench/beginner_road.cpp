@@ -106,30 +106,23 @@ void tell(Beginner::Manner manner, uint32_t luck, bool isByMinutes) {
                     meeting.minutes, meeting.isBeaten ? "" : " not yet", advice.c_str());
         lost += meeting.map < kThirdMap ? meeting.lost : 0;
     }
-    std::printf("The road took %d minutes and %d soldiers", minutes, int(lost));
-    for (const char* order : {"conscript", "buyFood", "buyFoodSecretly"}) {
-        const char* const good = order == std::string("conscript") ? "fd" : "sl";
-        int64_t spent = 0;
-        for (const Beginner::Hour& page : player.diary()) {
-            const auto bill = page.bills.find(good);
-            if (bill == page.bills.end()) continue;
-            for (const auto& [name, paid] : bill->second) spent += name == order ? paid : 0;
-        }
-        std::printf(", %d %s for %s", int(spent), good, order);
-    }
-    std::printf("\n");
-    std::map<std::string, int64_t> earned, paid; // silver, by the orders
+    std::map<std::string, int64_t> earned; // silver, by the orders
+    std::map<std::string, std::map<std::string, int64_t>> paid;
     for (const Beginner::Hour& page : player.diary()) {
         for (const auto& [order, amount] : page.silver) earned[order] += amount;
-        const auto bill = page.bills.find(practice::kSilver);
-        if (bill == page.bills.end()) continue;
-        for (const auto& [order, amount] : bill->second) paid[order] += amount;
+        for (const auto& [good, bill] : page.bills) {
+            for (const auto& [order, amount] : bill) paid[good][order] += amount;
+        }
     }
-    std::printf("Silver came from");
-    for (const auto& [order, amount] : earned) std::printf(" %s %d,", order.c_str(), int(amount));
-    std::printf(" and went for");
-    for (const auto& [order, amount] : paid) std::printf(" %s %d,", order.c_str(), int(amount));
-    std::printf("\n");
+    std::printf("The road took %d minutes, %d soldiers and %d food for new ones\n", minutes, int(lost),
+                int(paid[practice::kFood]["conscript"]));
+    const auto tellSilver = [](const char* way, const std::map<std::string, int64_t>& amounts) {
+        std::printf("Silver %s", way);
+        for (const auto& [order, amount] : amounts) std::printf(" %s %d", order.c_str(), int(amount));
+        std::printf("\n");
+    };
+    tellSilver("came from", earned);
+    tellSilver("went for", paid[practice::kSilver]);
     idleness.tell();
 }
 

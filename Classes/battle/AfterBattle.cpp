@@ -13,8 +13,7 @@ namespace {
 
 void teach() {
     constexpr int kFourBandsBeaten = 260;
-    if (SFGameSimulator::shared()->getSceneMgr()->isAt("battleScene"))
-        hooks::GuideMgr::triggerGuideEvent(lesson::CampaignShown);
+    if (scenes()->isAt("battleScene")) hooks::GuideMgr::triggerGuideEvent(lesson::CampaignShown);
 
     if (player()->getGameStep() == kFourBandsBeaten && player()->isFirst("GUIDE_AFTER_BATTLE"))
         hooks::GuideMgr::triggerGuideEvent(lesson::FourBandsBeaten);
