@@ -52,7 +52,7 @@ TEST(PracticeEvening, EndsBeforeTheOpenWorld) {
 
 TEST(PracticeEvening, MakesHimComeBack) {
     practice::Options options = morning();
-    options.seed = 3; // on half of the first evenings he wins each raid, and nothing else has an open end
+    options.seed = 3; // on one first evening of eight he wins each raid, and nothing else has an open end
     practice::Server server(options);
     Beginner player(server, "Zhao");
     player.playDays(3);

@@ -263,7 +263,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. The first two are met on the world's first days, by newcomers among others. `world_days` of bench/ counts them.
-RANKS = (140, 42, 66, 52, 40, 58, 49, 60, 31, 32, 50, 46, 27, 50, 28, 27, 45)
+RANKS = (140, 60, 60, 52, 40, 58, 49, 60, 31, 32, 50, 46, 27, 50, 28, 27, 45)
 
 
 def crowd(host, army):
