@@ -3,7 +3,9 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "engine/scene/editbox.h"
+#include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "tests/players/player.h"
 
@@ -312,6 +314,30 @@ TEST(LoginRoad, needsOneTapWhenTheNetworkIsBack) {
     for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::None);
     player.tapAt(kAnywhere);
     EXPECT_TRUE(player.sees("PageView_Sikp")) << "his story begins";
+}
+
+TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    const auto lose = [&] {
+        TcpConnector::shared()->breakConnect();
+        EXPECT_TRUE(player.sees("Reconnector_ConnError"));
+        player.configure();
+    };
+    clock::advance(100); // another test may have lost it just now
+    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::Stopped);
+    lose();
+    player.pass(8);
+    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::None);
+    player.arrive();
+
+    lose(); // one that doesn't last isn't sought for ever
+    EXPECT_TRUE(player.logsIn());
+    player.pass(8);
+    EXPECT_FALSE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene"));
+    player.tapAt(kAnywhere);
+    player.arrive();
 }
 
 class LoginTrouble : public testing::TestWithParam<const char*> {}; // a step of the road that fails

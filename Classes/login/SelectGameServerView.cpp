@@ -8,7 +8,6 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/AutoUpdate.h"
 #include "Classes/runtime/DataConfig.h"
-#include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -84,7 +83,7 @@ bool SelectGameServerView::init() {
     add(frame_, everywhere, {.from = Centre, .anchor = Centre});
     add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
     addLinks();
-    if (const char* const reason = GameFramework::shared()->takeReason()) tellReason(reason);
+    tellOfLoss(GameFramework::shared()->takeLoss());
 
     areSecretsOpen(); // it may take them as long as the settings
     scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
@@ -92,8 +91,11 @@ bool SelectGameServerView::init() {
 }
 
 // Why he isn't in his castle any more. It stays there until he is back.
-void SelectGameServerView::tellReason(const char* reason) {
-    Label* const words = label(reason);
+void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
+    using enum GameFramework::Loss;
+    if (loss == None) return;
+    comesBack_ = loss == Once;
+    Label* const words = label("Reconnector_ConnError");
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
     Node* const plate =
         add(frame_, panel("toast.png", size), {.at = {0, -110}, .from = Centre, .anchor = Centre});
@@ -132,6 +134,7 @@ void SelectGameServerView::checkPlatForm() {
 void SelectGameServerView::receiveSetting() {
     if (!Setting::shared()->isFetched()) return showNoNetwork();
     connectError = false;
+    if (std::exchange(comesBack_, false)) goesOn_ = true;
     setFirstVolumes();
     begin();
 }
@@ -167,8 +170,13 @@ void SelectGameServerView::showControls() {
 }
 
 void SelectGameServerView::showNoNetwork() {
+    constexpr float kPause = 3; // seconds
     connectError = true;
-    FlyWordView::showFlyWord("RegisterView_ConnError");
+    if (comesBack_) {
+        scheduleOnce({this, &SelectGameServerView::checkPlatForm}, kPause);
+    } else {
+        FlyWordView::showFlyWord("RegisterView_ConnError");
+    }
     if (!exit_) exit_ = button(kRedButton, "SettingView_ExistGame", {this, &SelectGameServerView::leave});
     if (!exit_->getParent())
         add(frame_, exit_.get(), {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/login/AccountViewMgr.h"
+#include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/ViewNotify.h"
 
 class DialogueView;
@@ -15,7 +16,7 @@ public:
     bool init() override;
 
 private:
-    void tellReason(const char* reason);
+    void tellOfLoss(GameFramework::Loss loss);
     void addLinks();
     void openPrivacy();
     void openMoreGames();
@@ -64,6 +65,7 @@ private:
     engine::Weak<DialogueView> question_;
     bool loggedIn_ = false, announced_ = false;
     bool goesOn_ = false;           // to his server, once he is logged in
+    bool comesBack_ = false;        // as soon as the network does
     bool opensAccountView_ = false; // the player wants another account
     ViewNotify notify_;
 };

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "engine/audio/audio.h"
 #include "engine/engine.h"
+#include "engine/system/clock.h"
 #include "engine/system/settings.h"
 
 using namespace engine;
@@ -22,14 +23,18 @@ void GameFramework::gameStart() {
     setupScene();
 }
 
-void GameFramework::gameRestart(const char* reason) {
-    reason_ = reason;
+void GameFramework::gameRestart() {
+    loss_ = Loss::None;
     changes_ = true;
     director().later({this, &GameFramework::changeNow});
 }
 
-const char* GameFramework::takeReason() {
-    return std::exchange(reason_, nullptr);
+void GameFramework::restartAfterLoss() {
+    constexpr int64_t kLasting = 60; // seconds
+    const int64_t now = int64_t(clock::monotonic());
+    gameRestart();
+    loss_ = lostAt_ && now - lostAt_ < kLasting ? Loss::Again : Loss::Once;
+    lostAt_ = now;
 }
 
 void GameFramework::gameChangeAccount() {

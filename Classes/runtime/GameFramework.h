@@ -4,18 +4,25 @@
 
 #include "engine/base/object.h"
 
+#include <cstdint>
 #include <string>
+#include <utility>
 
 class GameFramework : public engine::Object {
 public:
     static GameFramework* shared(); // outlives every clear-up
 
     void gameStart();
-    void clearupAll();                              // between two frames only, as changeNow()
-    void gameRestart(const char* reason = nullptr); // a text
-    const char* takeReason();                       // for the start screen, which tells him; or nothing
+    void clearupAll(); // between two frames only, as changeNow()
+    void gameRestart();
     void gameChangeAccount();
     void changeNow(); // what was asked for, for a caller that stands between two frames itself
+
+    // After a lost connection the start screen says so and leads back to the castle, by itself unless the
+    // last one didn't last either.
+    enum class Loss { None, Once, Again };
+    void restartAfterLoss();
+    Loss takeLoss() { return std::exchange(loss_, Loss::None); } // for the start screen
 
     // The device's id outlives the clear-ups as well.
     const std::string& getDeviceId() const { return deviceId_; }
@@ -27,6 +34,7 @@ private:
     void setupScene();
 
     std::string deviceId_;
-    const char* reason_ = nullptr;
+    Loss loss_ = Loss::None;
+    int64_t lostAt_ = 0; // on the monotonic clock
     bool accountChanged_ = false, changes_ = false;
 };

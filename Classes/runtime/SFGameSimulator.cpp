@@ -125,7 +125,7 @@ void SFGameSimulator::connectFaile() {
 void SFGameSimulator::disconnect() {
     LoadingMgr::shared()->reset();
     if (!farewell_ && DebugOption::shared()->getIsTestReconnect())
-        return GameFramework::shared()->gameRestart("Reconnector_ConnError");
+        return GameFramework::shared()->restartAfterLoss();
     TcpConnector::shared()->disConnection(kReported);
     sayFarewell("SFGameSimulator_DisconnectedReLanding");
 }
