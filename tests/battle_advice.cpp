@@ -29,6 +29,10 @@
 
 using namespace engine;
 
+namespace {
+constexpr std::string_view kPromise = "This is how you win ";
+}
+
 // And what can't be done just then isn't advised.
 TEST(BattleAdvice, RaisesTheChance) {
     const auto standAlone = [](Loser& lord, int level = 10) {
@@ -209,12 +213,12 @@ TEST(BattleAdvice, LeadsToVictoryOrElsewhere) {
         const std::unique_ptr<FightAdvice> advice = lord.lose();
         const std::string& words = advice->getWords();
         story += formatString("%d: %s\n", more, words);
-        const size_t promise = words.find("Then you win ");
+        const size_t promise = words.find(kPromise);
         if (promise == words.npos) {
             ++sentElsewhere;
             continue;
         }
-        const int said = std::atoi(words.c_str() + promise + 13);
+        const int said = std::atoi(words.c_str() + promise + kPromise.size());
         EXPECT_GE(said, 6) << words;
         lord.follow(*advice);
         EXPECT_GT(lord.victories(), 10 * said - 20) << words;
@@ -390,7 +394,7 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         const std::string words = lord.lose()->getWords();
         EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
         EXPECT_NE(words.find("could stand better"), words.npos) << "where is his own riddle: " << words;
-        EXPECT_NE(words.find("Then you win 9 of 10"), words.npos) << words;
+        EXPECT_NE(words.find("This is how you win 9 of 10"), words.npos) << words;
     }
 }
 
@@ -523,7 +527,7 @@ TEST(BattleAdvice, KeepsNamingWhatIsLeftToDo) {
         const std::string words = lord.thinkAgain();
         const bool isThin = left == 100;
         EXPECT_EQ(words.find("soldiers are missing, and food for them") != words.npos, isThin) << words;
-        EXPECT_EQ(words.find("Then you win ") != words.npos, isThin) << words;
+        EXPECT_EQ(words.find(kPromise) != words.npos, isThin) << words;
         EXPECT_EQ(words.starts_with("Now you win "), !isThin) << words;
     }
     Loser lord;
@@ -684,12 +688,13 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
             lord.meetMore(kSeldom);
             const std::unique_ptr<FightAdvice> advice = lord.lose();
             const std::string& words = advice->getWords();
-            const size_t promise = words.find("Then you win ");
+            const size_t promise = words.find(kPromise);
             if (words.empty() || words.starts_with("They are too strong")) break; // so are the next ones
             if (promise == words.npos) continue;
             const double chance = lord.chance(); // next time
             lord.follow(*advice);
-            const double better = lord.chance(), promised = std::atoi(words.c_str() + promise + 13) / 10.0;
+            const double better = lord.chance(),
+                         promised = std::atoi(words.c_str() + promise + kPromise.size()) / 10.0;
             ++promises;
             before += chance;
             after += better;

@@ -146,10 +146,10 @@ Ideas fightideas::study(int science, const FightArmy& own, const Means& means) {
 }
 
 // All drills until the teachers need a rest, for one hero, or for all who fight. Whoever is in training can
-// be drilled, and an hour of that is free.
+// be drilled, and an hour of that is free. With an Academy it is worth many times as much: he waits for it.
 Ideas fightideas::drill(const FightArmy& own, const Means& means) {
     ModelTrain* const school = gameWorld()->getModelTrain();
-    if (school->isNew()) return {};
+    if (school->isNew() || levelOf(buildings::Academy) < 1) return {};
     const int drills = int(std::min<int64_t>(CDInfoUtil::countUntilRest(ModelCD::HardTrain),
                                              means.merit / std::max(1, ModelTrain::getCost())));
     std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one

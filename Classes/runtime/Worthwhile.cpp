@@ -243,7 +243,8 @@ int countFreeMen() {
 
 bool canDrill(const ModelHero& hero) {
     const ModelTrain* const school = gameWorld()->getModelTrain();
-    return (school->isTrainning(hero.getRid()) || school->hasPlace()) && ModelTrain::getRoom(hero) > 0 &&
+    return gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy).getLv() > 0 &&
+           (school->isTrainning(hero.getRid()) || school->hasPlace()) && ModelTrain::getRoom(hero) > 0 &&
            !CDInfoUtil::isResting(ModelCD::HardTrain) && ModelTrain::getCost() <= player()->getJunGond();
 }
 

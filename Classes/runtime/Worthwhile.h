@@ -29,7 +29,7 @@ int findStudy(bool isForBattle = false);
 // How far he is to the next one that makes his heroes stronger, or that his latest gain has been enough for
 // it; "" when he could have had it before.
 std::string tellNextStudy(int gained);
-bool canDrill(const ModelHero& hero); // at once: he has a place, or finds one
+bool canDrill(const ModelHero& hero); // at once and for its full worth: he has a place, or finds one
 bool canLearn(const ModelHero& hero); // by a drill, or by lessons that begin now
 bool canStudy(int science);           // its next level, at once
 bool canDressBetter();                // somebody of his army, from the store
