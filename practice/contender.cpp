@@ -4,7 +4,9 @@
 #include "practice/foes.h"
 #include "practice/ladder.h"
 #include "practice/mails.h"
+#include "rules/CampaignRules.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace practice {
@@ -38,6 +40,16 @@ bool leadsOnRoad(const Player& p, int beaten) {
     const int stretch = beaten / kStretch;
     const int change = int(luckOf(p.id, 100 + stretch) % kStretch);
     return (beaten % kStretch < change) == (stretch % 2 == 0);
+}
+
+// What the player meets after it: whoever leads him has beaten that, too.
+std::string armyAfter(const Player& p, const Json::Value& army) {
+    const int map = campaign::getMapOf(army["id"].asInt());
+    const Json::Value& armies = p.table("wm_" + std::to_string(map))["armyDatas"];
+    const auto here = std::ranges::find(armies, army["id"], [](const Json::Value& row) { return row["id"]; });
+    const auto isOnRoad = [](const Json::Value& row) { return row["type"] != campaign::kLegion; };
+    const auto next = here == armies.end() ? here : std::find_if(std::next(here), armies.end(), isOnRoad);
+    return (next == armies.end() ? army : *next)["nam"].asString();
 }
 
 void say(Player& p, const char* about, const std::string& place = {}) {
@@ -157,7 +169,7 @@ void meetOnRoad(Player& p, const Json::Value& army) {
     const bool leads = leadsOnRoad(p, countBeaten(p));
     if (own["leadsOnRoad"] == leads) return;
     own["leadsOnRoad"] = leads;
-    say(p, leads ? "passes on the road" : "passed on the road", army["nam"].asString());
+    leads ? say(p, "passes on the road", armyAfter(p, army)) : say(p, "passed on the road");
 }
 
 void passContender(Player& p) {

@@ -138,10 +138,12 @@ TEST(PracticeContender, GoesTheSameRoad) {
         Json::Value& beaten = player.state["campaign"][0]["dai"];
         beaten.append(beaten[0]);
         const Json::Value before = player.state["contender"]["leadsOnRoad"];
-        meetOnRoad(player, json::parse(R"({"nam": "Geese"})"));
+        meetOnRoad(player, player.table("wm_0")["armyDatas"][5]); // the Stones; then come the Raiders
         changes += before != player.state["contender"]["leadsOnRoad"];
         world.live(2);
     }
+    for (const std::string& words : world.heard)
+        EXPECT_EQ(words.find("Stones"), words.npos) << words << " So has the player.";
     EXPECT_EQ(int(world.heard.size()), changes) << "once each time";
     EXPECT_GE(changes, 6);
     EXPECT_LE(changes, 12);
