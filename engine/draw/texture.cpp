@@ -114,8 +114,12 @@ std::shared_ptr<const Image> loadShared(std::string_view file) {
 
 } // namespace
 
-void Image::keepLoaded(size_t bytes) {
-    roomForKept = bytes;
+size_t Image::keepLoaded(size_t bytes) {
+    if (sizeOfKept > bytes) {
+        kept().clear();
+        sizeOfKept = 0;
+    }
+    return std::exchange(roomForKept, bytes);
 }
 
 Image Image::load(std::string_view file) {

@@ -23,7 +23,8 @@ struct Image {
     bool savePng(const std::string& path) const; // quickly: the file is large
 
     // For tests, which load the same pictures again and again: keeps them decoded, up to so many bytes.
-    static void keepLoaded(size_t bytes);
+    // Returns how many it were before.
+    static size_t keepLoaded(size_t bytes);
 };
 
 class Texture : public Object {

@@ -162,6 +162,7 @@ Resident::Household Resident::count() {
     frames().removeSpare(0); // what is kept at hand, within limits, doesn't count
     textures().removeUnused();
     fonts().clearPages();
+    Image::keepLoaded(Image::keepLoaded(0));
     Household least{INT_MAX, INT_MAX, 0, 0};
     for (int second = 0; second < 100; ++second) {
         host.stage.frame(1);
