@@ -10,6 +10,7 @@
 #include "engine/system/java.h"
 #include "engine/system/keyring.h"
 #include "engine/system/settings.h"
+#include "rules/Messages.h"
 #include "tests/players/player.h"
 #include "tests/webserver.h"
 
@@ -122,6 +123,28 @@ TEST(LoginAccount, outlivesRestarts) {
         EXPECT_TRUE(player.reads("Zhao"));
     }
     EXPECT_EQ(player.server.document()["accounts"].size(), 1u);
+}
+
+// A way back to the start screen would lead him round in a circle.
+TEST(LoginAccount, whoIsSentAwayAtTheDoorLeaves) {
+    Player player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.server.answer(messages.logIn, json::parse("[3]"));
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.sees("SFGameSimulator_DisconnectedReLanding"));
+}
+
+// Only the accounts are out of reach. The start screen would do no better if it began anew, again and again.
+TEST(LoginAccount, waitsForAnotherTapWhereNobodyAnswers) {
+    Player player;
+    player.server.fail("guestRegister", Fault::Stopped);
+    player.start();
+    EXPECT_TRUE(player.sees("RegisterView_ConnError"));
+    EXPECT_FALSE(player.sees("Reconnector_ConnError"));
+    player.server.fail("guestRegister", Fault::None);
+    player.tapAt(kAnywhere);
+    EXPECT_TRUE(player.logsIn());
 }
 
 // Nobody has ever told him his password.

@@ -349,9 +349,10 @@ void SelectGameServerView::receiveLogin(SFActionEvent* event) {
     if (!isRunning()) return;
     const auto answer = event->getAnswer(messages.logIn);
     if (answer == Done) return SFGameSimulator::shared()->getRoleInfo();
-    if (answer == ThrownOut) return SFGameSimulator::shared()->disconnect();
 
     TcpConnector::shared()->disConnection();
+    if (answer == ThrownOut) // anew he would only be sent away again
+        return SFGameSimulator::shared()->sayFarewell("SFGameSimulator_DisconnectedReLanding");
     if (answer == Banned) {
         DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
         return;

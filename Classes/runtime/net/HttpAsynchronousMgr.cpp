@@ -1,5 +1,6 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 
+#include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -22,10 +23,10 @@ void showError(int httpCode) {
 }
 
 // Nothing could be reached, and the game is not connected either. Who only keeps silent may answer the next
-// time.
+// time. A game that would begin anew would ask the same again, without end: there whoever has asked tells it.
 bool isCutOff(const WebTransfer& transfer) {
     return transfer.curlCode != CURLE_OK && transfer.curlCode != CURLE_OPERATION_TIMEDOUT &&
-           !TcpConnector::shared()->isConnected();
+           !TcpConnector::shared()->isConnected() && !DebugOption::shared()->getIsTestReconnect();
 }
 
 // The folder of an address: all services may live on one host.

@@ -9,8 +9,8 @@
 //
 // Each service answers its requests one after another, and no service waits for another one. Meanwhile the
 // busy overlay is shown. A function whose object has gone is left out. Who gets no answer is called with
-// status 0, but when nothing could be reached and the game isn't connected either, the player reads instead
-// that the connection is broken.
+// status 0. But where a lost connection ends the game, the player reads that it is lost when nothing could be
+// reached and the game isn't connected either.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
