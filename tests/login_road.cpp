@@ -139,6 +139,16 @@ TEST(LoginRoad, anotherAccount) {
     player.pass(1.2f);
     EXPECT_TRUE(player.reads("Account: guest"));
     EXPECT_TRUE(player.sees("AccountViewMgr_RegisterNewAccount"));
+
+    // He has chosen, and a lost connection is no reason to ask again.
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    player.arrive();
+    player.loseConnection();
+    EXPECT_TRUE(player.sees("Reconnector_ConnError"));
+    player.configure();
+    EXPECT_TRUE(player.reads("Account: guest"));
+    EXPECT_FALSE(player.sees("AccountViewMgr_RegisterNewAccount"));
 }
 
 TEST(LoginRoad, nothingOpenYet) {

@@ -90,11 +90,13 @@ bool SelectGameServerView::init() {
     return true;
 }
 
-// Why he isn't in his castle any more. It stays there until he is back.
+// Why he isn't in his castle any more. It stays there until he is back. With which account he plays he has
+// chosen before.
 void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     using enum GameFramework::Loss;
     if (loss == None) return;
     comesBack_ = loss == Once;
+    opensAccountView_ = false;
     Label* const words = label("Reconnector_ConnError");
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
     Node* const plate =
