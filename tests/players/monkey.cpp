@@ -11,8 +11,8 @@ void Monkey::act() {
     if (luck(12) == 0) {
         stage.back();
     } else if (luck(12) == 0) {
-        const Point from = choosePlace();
-        stage.drag(from, from + Point{float(luck(600)) - 300, float(luck(400)) - 200});
+        const Point from = choosePlace(), way{float(luck(600)) - 300, float(luck(400)) - 200};
+        if (!player_.leavesAt(from)) stage.drag(from, from + way); // a short one is a tap
     } else {
         tap(choosePlace());
     }
