@@ -348,6 +348,10 @@ TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
     EXPECT_FALSE(SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene"));
     player.tapAt(kAnywhere);
     player.arrive();
+
+    lose(); // one tap does, also before the start screen has asked for his account
+    EXPECT_TRUE(player.host.stage.tap(adapterGetScreenCenter()));
+    player.arrive();
 }
 
 class LoginTrouble : public testing::TestWithParam<const char*> {}; // a step of the road that fails

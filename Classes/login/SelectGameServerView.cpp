@@ -90,13 +90,14 @@ bool SelectGameServerView::init() {
     return true;
 }
 
-// Why he isn't in his castle any more. It stays there until he is back. With which account he plays he has
-// chosen before.
+// Why he isn't in his castle any more. It stays there until he is back. He has been in before, so nobody asks
+// with which account he plays, or shows him the notice of the day.
 void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     using enum GameFramework::Loss;
     if (loss == None) return;
     comesBack_ = loss == Once;
     opensAccountView_ = false;
+    announced_ = true;
     Label* const words = label("Reconnector_ConnError");
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
     Node* const plate =
@@ -322,7 +323,7 @@ void SelectGameServerView::chooseServer() {
 void SelectGameServerView::start() {
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) {
-        goesOn_ = connectError; // he has tapped to play, not to hear that the network is back
+        goesOn_ = connectError || announced_; // he has tapped to play, not to hear that the network is back
         return checkPlatForm();
     }
     if (!loggedIn_) {
