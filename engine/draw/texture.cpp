@@ -67,7 +67,7 @@ Image decode(const std::string& data) {
     return image;
 }
 
-// What readAhead() has begun, by file.
+// What readAhead() has begun, by file; where there is no thread to spare, it is done when somebody wants it.
 std::map<std::string, std::future<Image>, std::less<>>& ahead() {
     static auto& images = *new std::map<std::string, std::future<Image>, std::less<>>;
     return images;
@@ -155,8 +155,7 @@ void readAhead(std::string_view picture) {
         ahead().contains(picture) || kept().contains(files().find(picture)) ||
         std::ranges::any_of(living(), [=](const Texture* texture) { return texture->getName() == picture; });
     if (isThere || !files().exists(picture)) return;
-    ahead().emplace(picture,
-                    std::async(std::launch::async, [data = files().read(picture)] { return decode(data); }));
+    ahead().emplace(picture, std::async([data = files().read(picture)] { return decode(data); }));
 }
 
 Texture::Texture() {
