@@ -375,7 +375,6 @@ TEST(CityPanel, showsTheLevyOnceTheHallHasRisen) {
     EXPECT_FALSE(levies());
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.patiently(levies));
-    EXPECT_TRUE(player.reads(text("Growth_DearerDrills", 7, 5))) << "also before there is an academy";
 }
 
 TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {

@@ -26,7 +26,7 @@ namespace {
 
 using enum buildings::Building;
 
-constexpr int kNewRoof = 2; // of the hall, under which nobody has heard of drills yet
+constexpr int kNewRoof = 10; // the last level of the hall at which what becomes dearer isn't worth a word
 
 constexpr struct {
     int level; // of the lord
@@ -159,17 +159,7 @@ std::string growth::tell(int building, int before, int now) {
 }
 
 std::string growth::tellPrice(int building, int level) {
-    if (building != Hall || level <= kNewRoof) return "";
-    const int academy = castle()->getBuilding(Academy).getLv();
-    const auto getDrill = [=](int hall) {
-        return city::onLine(json::member(castle()->getBuildPar(), "training_merit"), academy, hall);
-    };
-    std::string words;
-    if (getDrill(level) > getDrill(level - 1))
-        words = academy ? text("Growth_DearerDrillsForNow", getDrill(level), getDrill(level - 1), level)
-                        : text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
-    if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
-    return words;
+    return building == Hall && level == realm::kLastInPeace + 1 ? text("Growth_NoPeace") : "";
 }
 
 std::string growth::tellUpkeep(int building, int level) {

@@ -8,7 +8,7 @@
 namespace growth {
 
 std::string tell(int building, int before, int now); // nothing where nothing changes
-std::string tellPrice(int building, int level);      // what that one makes harder for him, in sentences
+std::string tellPrice(int building, int level);      // what that one makes harder for him, in a sentence
 std::string tellUpkeep(int building, int level);     // and what becomes dearer besides
 
 struct Opening {
