@@ -25,7 +25,7 @@ export const pictures = [
     ['bg1.png', panel, { fill: dusk, studs: true }],
     ['guide_bg1.png', panel, { fill: dusk, rim: gold, studs: true, keep: 16 }],
     ['name_ribbon.png', veil, { opacity: 0.72, fill: night }], // below a town on the world's map
-    ['toast.png', veil, { opacity: 0.97, fill: night }],
+    ['toast.png', panel, { cut: 8, rim: gold, width: 1.5, fill: [silk.dark, silk.night], keep: 12 }],
     ['seige_box.png', veil, { opacity: 0.94 }],
     ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: dusk, studs: true }],
     ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: night, keep: 12 }],
