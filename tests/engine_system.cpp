@@ -231,6 +231,29 @@ TEST_F(SettingsTest, TwoGamesKeepWhatEachHasChanged) {
     EXPECT_EQ(stored.getInt("gone", -1), -1);
 }
 
+// Each begins with the file, and the other one may write it at the same moment.
+TEST_F(SecretsTest, TwoGamesAtOnceLoseNothing) {
+    constexpr int kChanges = 40;
+    const auto nameOf = [](int game, int i) { return format("%d of game %d", i, game); };
+    for (const int game : {1, 2}) {
+        if (fork() != 0) continue;
+        for (int i = 0; i < kChanges; ++i) {
+            settings().setInt(nameOf(game, i), i);
+            settings().flush();
+            secrets().write(nameOf(game, i), "kept");
+        }
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {
+    }
+    for (const int game : {1, 2}) {
+        for (int i = 0; i < kChanges; ++i) {
+            EXPECT_EQ(settings().getInt(nameOf(game, i), -1), i);
+            EXPECT_EQ(secrets().read(nameOf(game, i)), "kept");
+        }
+    }
+}
+
 TEST_F(SettingsTest, ABrokenFileGivesWhatCanBeRead) {
     write("home/settings.txt", "\xff\0\x01garbage\nserver=12\\\\7\n\n\nstep=3"sv);
     EXPECT_EQ(settings().getString("server"), "12\\7");

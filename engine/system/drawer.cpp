@@ -131,6 +131,7 @@ bool Drawer::write(const Settings::Values& values, const std::string& key) const
 // Another game of the same player may have put something in meanwhile, so each change begins with the file.
 bool Drawer::put(const std::string& name, const std::string& value) {
     if (path_.empty()) return false;
+    const FolderTurn turn(path_);
     std::string key = readKey();
     if (key.empty()) key = makeKey();
     if (key.empty()) return false;
@@ -140,6 +141,7 @@ bool Drawer::put(const std::string& name, const std::string& value) {
 }
 
 void Drawer::remove(const std::string& name, const std::string& value) {
+    const FolderTurn turn(path_);
     const std::string key = readKey();
     Settings::Values values = openAll(key);
     const auto held = values.find(name);

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -84,6 +85,10 @@ std::string readFile(const std::string& path) {
 
 namespace {
 
+int openFolderOf(const std::string& path) {
+    return open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+}
+
 // Somebody else's file, or a folder.
 bool isThereButClosed(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
@@ -120,12 +125,19 @@ bool replaceFile(const std::string& path, std::string_view content) {
         return false;
     }
     // The new name is on the disk only with its folder.
-    const int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder >= 0) {
+    if (const int folder = openFolderOf(path); folder >= 0) {
         fsync(folder);
         close(folder);
     }
     return true;
+}
+
+FolderTurn::FolderTurn(const std::string& path) : folder_(openFolderOf(path)) {
+    while (folder_ >= 0 && flock(folder_, LOCK_EX) != 0 && errno == EINTR) {
+    }
+}
+FolderTurn::~FolderTurn() {
+    if (folder_ >= 0) close(folder_);
 }
 
 Files& files() {

@@ -35,6 +35,18 @@ std::string readFile(const std::string& path); // a missing one reads as empty
 // Writes a file whole or not at all, also when the process dies while writing. Only this user can read it.
 bool replaceFile(const std::string& path, std::string_view content);
 
+// Several games of a player share their private folder. Whoever reads a file there, changes that and writes
+// it back waits for his turn first: else what another one has written in between would be gone.
+class FolderTurn {
+public:
+    explicit FolderTurn(const std::string& path);
+    ~FolderTurn();
+    FolderTurn(const FolderTurn&) = delete;
+
+private:
+    const int folder_; // the file's, which is locked
+};
+
 Files& files();
 
 } // namespace engine

@@ -37,6 +37,7 @@ bool take(std::string_view& line, std::string& text, char end) {
 
 // Another game of the same player may have written meanwhile, so each change begins with the file.
 bool store(const std::string& path, const Settings::Values& values, const std::set<std::string>& changed) {
+    const FolderTurn turn(path);
     Settings::Values stored = Settings::parse(readFile(path));
     if (stored.empty()) stored = values;
     for (const std::string& key : changed) {

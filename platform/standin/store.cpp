@@ -76,12 +76,14 @@ Json::Value readOrders(const std::string& file) {
 }
 
 bool keep(const std::string& file, const Json::Value& order) {
+    const engine::FolderTurn turn(file);
     Json::Value orders = readOrders(file);
     orders.append(order);
     return engine::replaceFile(file, json::write(orders));
 }
 
 void forget(const std::string& file, const Json::Value& order) {
+    const engine::FolderTurn turn(file);
     Json::Value left = Json::arrayValue;
     for (const Json::Value& known : readOrders(file)) {
         if (known["receipt"] != order["receipt"]) left.append(known);
