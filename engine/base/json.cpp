@@ -12,13 +12,13 @@ namespace json {
 const Json::Value kNull;
 
 Json::Value parse(std::string_view text) {
-    static const Json::CharReaderBuilder builder = [] {
+    static const auto& builder = *new Json::CharReaderBuilder([] { // threads may read until the very end
         Json::CharReaderBuilder b;
         b["collectComments"] = false;
         b["allowComments"] = true;
         b["stackLimit"] = 200; // the reader throws beyond it
         return b;
-    }();
+    }());
     // The reader throws for texts nested too deeply and for nothing else.
     try {
         const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
