@@ -206,6 +206,11 @@ TEST(Choices, ClocksRunOnInTheBackground) {
     clock->setSecond(0);
     host.stage.step(0.1f);
     EXPECT_EQ(choices->taken(), "time up ");
+
+    constexpr int64_t kCentury = 3'155'760'000;
+    CountDownNode::skip(-kCentury); // by a server that has lost its way
+    EXPECT_GT(clock->getSecond(), 0);
+    CountDownNode::skip(kCentury);
 }
 
 TEST(Choices, LongPressesAndDoubleTaps) {

@@ -1,5 +1,6 @@
 #include "Classes/ui/CountDownNode.h"
 
+#include "Classes/models/ModelDataBase.h"
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/system/clock.h"
@@ -55,7 +56,7 @@ void CountDownNode::skip(int64_t seconds) {
 
 int CountDownNode::getSecond() const {
     constexpr double kRounding = 1e-4;
-    return std::max(0, int(std::ceil(end_ - now() - kRounding)));
+    return std::max(0, toInt(std::ceil(end_ - now() - kRounding)));
 }
 
 void CountDownNode::show() {
