@@ -77,8 +77,15 @@ TEST(PracticeAccounts, AnswerEachForm) {
         }
     }
 
+    const Json::Value before = client.account("accountLogin", "username=zhao&password=new");
+    client.account("resetPassword",
+                   "username=zhao&question=Horse%26rider%3F&answer=White%20Dragon&password=newer");
+    EXPECT_EQ(client.enter(before), 1) << "whoever knew the old password is out";
+
+    const Json::Value zhao = client.account("accountLogin", "username=zhao&password=newer");
     server.edit([](Json::Value& document) { document["accounts"]["zhao"]["banned"] = true; });
-    EXPECT_EQ(client.account("accountLogin", "username=zhao&password=new")["result"], 3);
+    EXPECT_EQ(client.account("accountLogin", "username=zhao&password=newer")["result"], 3);
+    EXPECT_EQ(client.enter(zhao), int(LogIn::Banned)) << "nor by the key that he had";
 }
 
 TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
@@ -252,6 +259,8 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"ww=153 sl=0", messages.riseInOffice, "[]", Done, messages.player, "[{\"olv\":1,\"sl\":4470}]"},
         {"sl=0", messages.drawSalary, "[]", Done, messages.player, "[{\"ids\":true,\"sl\":1490}]"},
         {"sl=0", messages.drawSalary, "[]", DrawSalary::Had},
+        {"ww=9999 sl=2147483000", messages.riseInOffice, "[]", Done, messages.player,
+         "[{\"olv\":2,\"sl\":2147483647}]"}, // no number goes further
         // Orders for gold, and a request without its argument.
         {"gl=39", messages.buyOrder, "[]", BuyOrder::NoGold},
         {"gl=40", messages.buyOrder, "[]", Done, messages.player, "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
@@ -382,6 +391,7 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     EXPECT_EQ(client.pushed[messages.foodMarket][0]["tv"], 200);
     EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(300, price))[0],
               0); // the black market knows no limit
+    EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(1'000'000, price))[0], TradeFood::NoRoom);
     EXPECT_EQ(client.ask(messages.sellFood, order(300, price))[0], TradeFood::NoneLeft);
     EXPECT_EQ(client.ask(messages.sellFood, order(200, price))[0], Done);
 
