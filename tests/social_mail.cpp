@@ -217,6 +217,10 @@ TEST(SocialMail, saysWhenNoneCanBeKept) {
     player.pass(12);
     EXPECT_EQ(player.complaint(), "");
     player.close();
+    for (int i = 0; i < 2; ++i) { // whoever asked twice would lose it
+        player.server.push(messages.newMail, Json::arrayValue);
+        player.rest();
+    }
     sqlite3_close(other);
     player.open();
     EXPECT_EQ(Reader::kept(), "one");
