@@ -21,7 +21,6 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/system/java.h"
-#include "engine/system/keyring.h"
 #include "engine/system/process.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
@@ -85,7 +84,7 @@ bool SelectGameServerView::init() {
     addLinks();
     tellOfLoss(GameFramework::shared()->takeLoss());
 
-    areSecretsOpen(); // it may take them as long as the settings
+    secrets().isOpen(); // they begin to open, which may take as long as the settings
     scheduleOnce({this, &SelectGameServerView::checkPlatForm}, 1);
     return true;
 }
@@ -145,7 +144,7 @@ void SelectGameServerView::receiveSetting() {
 // The account is among the secrets. A desktop may ask the player to unlock them, while the game moves on.
 void SelectGameServerView::begin() {
     constexpr float kMoment = 0.1f;
-    if (!areSecretsOpen()) {
+    if (!secrets().isOpen()) {
         LoadingMgr::shared()->waitKeyring();
         return scheduleOnce({this, &SelectGameServerView::begin}, kMoment);
     }

@@ -16,8 +16,4 @@ public:
     virtual bool store(const std::string& home, const std::string& key, const std::string& value) = 0;
 };
 
-// Opens the secrets() at first. Until it says so, reading them waits for the keyring, which may wait for the
-// user.
-bool areSecretsOpen();
-
 } // namespace engine

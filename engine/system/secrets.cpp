@@ -13,10 +13,6 @@ namespace engine {
 
 using namespace std::chrono_literals;
 
-namespace {
-bool areOpen = false; // when they were flushed last, which doesn't wait for a keyring
-}
-
 // What the game writes goes into the drawer at once. A thread of its own carries it on to the desktop's
 // keyring, which may be missing, or ask the user to open it and never answer. An empty text stands for
 // "nothing stored", so that the keyring hears of a removal too.
@@ -67,8 +63,12 @@ public:
 
     bool flush() {
         const std::lock_guard lock(mutex_);
-        areOpen = isLoaded();
         return writeAll();
+    }
+
+    bool isOpen() {
+        const std::lock_guard lock(mutex_);
+        return isLoaded();
     }
 
 private:
@@ -158,6 +158,9 @@ void Secrets::remove(std::string_view key) {
 bool Secrets::flush() {
     return vault().flush();
 }
+bool Secrets::isOpen() const {
+    return vault().isOpen();
+}
 
 void Secrets::clear() {
     if (vault_) vault_->close();
@@ -167,11 +170,6 @@ void Secrets::clear() {
 Secrets& secrets() {
     static Secrets secrets;
     return secrets;
-}
-
-bool areSecretsOpen() {
-    secrets().flush();
-    return areOpen;
 }
 
 } // namespace engine

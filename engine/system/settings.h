@@ -54,6 +54,9 @@ private:
 class Secrets {
 public:
     ~Secrets();
+    // The first question opens them. Until they are, reading waits for the keyring, which may wait for the
+    // user.
+    bool isOpen() const;
     std::string read(std::string_view key) const;
     Settings::Values readAll(std::string_view prefix) const; // whose keys begin so
     void write(std::string_view key, std::string_view value);
