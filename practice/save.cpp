@@ -63,6 +63,16 @@ bool addChanges(const std::string& file, Json::Value& document) {
     return true;
 }
 
+// Else somebody has spoilt by hand what no world can do without.
+bool isWorld(const Json::Value& document) {
+    const auto is = [&document](const char* part, bool (Json::Value::*kind)() const) {
+        return document[part].isNull() || (document[part].*kind)();
+    };
+    return document.isObject() && is("players", &Json::Value::isObject) &&
+           is("accounts", &Json::Value::isObject) && is("opened", &Json::Value::isInt64) &&
+           is("nextPlayer", &Json::Value::isInt) && is("nextReport", &Json::Value::isInt);
+}
+
 int openNew(const std::string& file) {
     return open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
@@ -138,7 +148,7 @@ Json::Value Save::read() {
 Json::Value Save::readWhole(const std::string& file) {
     if (!engine::isThere(file)) return {};
     Json::Value document = readJson(file);
-    if (document.isObject()) return document;
+    if (isWorld(document)) return document;
     const std::string aside = engine::putAside(file);
     if (aside.empty()) isBlocked_ = true;
     log("%s can't be read, %s%s", file.c_str(), aside.empty() ? "so nothing is saved" : "and is kept as ",

@@ -693,6 +693,13 @@ TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
     earn(10);
     earn(20);
     EXPECT_EQ(silver(tear(file.leave())), 20);
+    for (const char* const part : {"players", "accounts", "opened", "nextPlayer", "nextReport"}) {
+        const std::string spoilt = file.leave(); // by hand
+        Json::Value document = practice::readJson(spoilt);
+        document[part] = "mine";
+        std::ofstream(spoilt) << practice::writeJson(document);
+        EXPECT_EQ(silver(spoilt), 20) << part;
+    }
     const std::string left = file.leave();
     std::filesystem::remove(left);
     EXPECT_EQ(silver(left), 20);
