@@ -112,7 +112,7 @@ TEST(CityManagement, levy) {
         player.press("TaxView_Levy"); // it can wait
         player.rest();
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "480")); // 40 for each of his levels
+        EXPECT_TRUE(player.reads(text("TaxView_SilverPlus") + "600")); // 50 for each of his levels
         EXPECT_TRUE(player.sees("TaxView_RegionalProsperity"));
 
         // An impatient finger: while the server is asked it finds nothing to tap, and afterwards nothing that

@@ -334,7 +334,7 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     });
     EXPECT_EQ(client.ask(messages.forceLevy)[0], ForceLevy::NoGold);
     EXPECT_EQ(text(client.ask(messages.settleIncident, "[0]")), "[0,0,1]");
-    EXPECT_EQ(client.pushed[messages.taxes][0]["lo"], 53);
+    EXPECT_EQ(client.pushed[messages.taxes][0]["lo"], 60);
     EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], Illegal);
 }
 

@@ -98,31 +98,33 @@ COOLDOWNS = {
 
 # What can happen during a levy. A choice is a text and its effects: p people's loyalty, s silver, w prestige,
 # g gold, t levies left today, c minutes of the levy's cooldown. A "*" takes the amount once a castle level.
+# Both answers are good for somebody: ten of loyalty, which the next levies feel, are worth about half a levy, and so is
+# 50 silver a level. What has a price brings as much more.
 INCIDENTS = """
-1  | 1  | A Lost Purse         | A farmer brings a purse of silver that your clerk dropped on the road.                          | Let him keep it.                 | p 3       | Take it back with thanks.         | s* 40
-2  | 1  | The Broken Bridge    | The bridge to the eastern fields has fallen. The carts with the taxes must go round.            | Pay for a new bridge.            | s* -30, p 4 | Let the carts go round.         | c 5
-3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.             | w 10      | Let her sing in the market.       | p 2
-4  | 3  | Hungry Strangers     | Families from the war lands stand before the gate and ask for rice.                             | Buy rice for them.               | p 5, s* -20 | Give them land to clear.        | p 2
-5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Raise him before all others.     | w 20      | Collect the silver at once.       | s* 60
-6  | 5  | A Fox at the Altar   | A white fox sleeps on the altar of the ancestors. The priests call it a sign.                    | Hold a feast.                    | p 3, s* -20 | Read the sign to the people.    | w 15
-7  | 8  | Short Weights        | A merchant is caught with false weights.                                                        | Fine him.                        | s* 50     | Shame him in the market.          | p 3
-8  | 10 | Horse Thieves        | Riders drove off the horses of a village by night.                                              | Chase them yourself.             | w 20, c 5 | Pay for new horses.               | p 4, s* -40
-9  | 12 | A Rich Harvest       | The barns are full, and the farmers are in a good mood.                                         | Levy a little more.              | s* 70, p -2 | Drink with them.                | p 4
-10 | 12 | The Old Well         | Workers find a chest at the bottom of a dry well.                                               | Open it in the square.           | g 2       | Bring it to the treasury.         | s* 60
-11 | 15 | A Quarrel of Villages| Two villages fight over a brook. Both send their elders to you.                                 | Share the water.                 | p 4       | Sell the right to it.             | s* 60, p -3
-12 | 18 | The Tax Collector    | Your collector has grown fat while the villages grew thin.                                      | Throw him out.                   | p 5       | Take half of what he took.        | s* 80, p -3
-13 | 20 | Envoys of the Court  | Envoys of the court pass through and expect a welcome.                                          | Give them a banquet.             | s* -50, w 40 | Show them your soldiers.       | w 10
-14 | 20 | The Flooded Road     | The river has taken the road. No cart will reach the city today.                                | Send men with boats.             | c 5, s* 40 | Pay for a new one.               | p 4, s* -30
-15 | 25 | A Master Smith       | A smith of great name looks for a quiet town.                                                   | Build him a forge.               | s* -40, p 5 | Ask for a gift of steel.        | g 2
-16 | 25 | Plague Rumours       | Word of a sickness empties the market.                                                          | Pay physicians.                  | s* -60, p 6 | Close the gates.                | c 10
-17 | 30 | The Gambler          | A stranger wagers three gold that he can drink your captain under the table.                    | Take the bet.                    | g 3       | Forbid the game.                  | w 15
-18 | 30 | Silk for the North   | A caravan asks for soldiers on the road to the north.                                           | Send a company.                  | s* 90     | Send a letter of passage.         | w 20
-19 | 35 | The Widow's Field    | A captain has taken the field of a widow.                                                       | Give it back before all.         | p 6       | Pay her for it.                   | p 3, s* -20
-20 | 40 | A Second Count       | The elders offer to count all households again, if you come in person.                          | Ride out.                        | s* 90, c 10 | Trust the old count.              | p 2
-21 | 45 | Coins of Lead        | False coins run through the market.                                                             | Take them out of use.            | s* -60, p 5 | Find who made them.             | w 30
-22 | 50 | The Astrologer       | An astrologer saw your star rise last night.                                                    | Let all hear it.                 | w 40      | Pay him to look again.            | g 3, s* -40
-23 | 60 | The Great Canal      | Engineers want to join your city to the great canal.                                            | Dig.                             | s* -90, p 8 | Ask the merchants to pay.       | s* 40
-24 | 80 | A Letter from a Rival| A rival lord offers silver for a quiet border.                                                  | Take the silver.                 | s* 120, w -20 | Read the letter to the army.  | w 50
+1  | 1  | A Lost Purse         | A farmer brings a purse of silver that your clerk dropped on the road.                          | Let him keep it.             | p 10         | Take it back with thanks.    | s* 50
+2  | 1  | The Broken Bridge    | The bridge to the eastern fields has fallen. The carts with the taxes must go round.            | Pay for a new bridge.        | s* -60, p 20 | Take a toll at the ford.     | s* 40
+3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.         | w 25         | Let her sing in the market.  | p 8
+4  | 3  | Hungry Strangers     | Families from the war lands stand before the gate and ask for rice.                             | Buy rice for them.           | s* -50, p 18 | Let them rent your fields.   | s* 40
+5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Raise him before all others. | w* 4         | Collect the silver at once.  | s* 60
+6  | 5  | A Fox at the Altar   | A white fox sleeps on the altar of the ancestors. The priests call it a sign.                   | Hold a feast.                | s* -50, p 18 | Read the sign to the people. | w* 4
+7  | 8  | Short Weights        | A merchant is caught with false weights.                                                        | Fine him.                    | s* 60        | Shame him in the market.     | p 12
+8  | 10 | Horse Thieves        | Riders drove off the horses of a village by night.                                              | Chase them yourself.         | w* 5, c 5    | Pay for new horses.          | s* -50, p 20
+9  | 12 | A Rich Harvest       | The barns are full, and the farmers are in a good mood.                                         | Levy a little more.          | s* 100, p -8 | Drink with them.             | p 12
+10 | 12 | The Old Well         | Workers find a chest at the bottom of a dry well.                                               | Open it in the square.       | g 2          | Bring it to the treasury.    | s* 60
+11 | 15 | A Quarrel of Villages | Two villages fight over a brook. Both send their elders to you.                                 | Share the water.             | p 12         | Sell the right to it.        | s* 100, p -8
+12 | 18 | The Tax Collector    | Your collector has grown fat while the villages grew thin.                                      | Throw him out.               | p 12         | Take half of what he took.   | s* 100, p -8
+13 | 20 | Envoys of the Court  | Envoys of the court pass through and expect a welcome.                                          | Give them a banquet.         | s* -50, w* 8 | Sell them fresh horses.      | s* 60
+14 | 20 | The Flooded Road     | The river has taken the road. No cart will reach the city today.                                | Send men with boats.         | s* 80, c 5   | Pay for a new one.           | s* -50, p 20
+15 | 25 | A Master Smith       | A smith of great name looks for a quiet town.                                                   | Build him a forge.           | s* -50, p 20 | Ask for a gift of steel.     | g 2
+16 | 25 | Plague Rumours       | Word of a sickness empties the market.                                                          | Pay physicians.              | s* -60, p 22 | Sell herbs at the gate.      | s* 50
+17 | 30 | The Gambler          | A stranger wagers three gold that he can drink your captain under the table.                    | Take the bet.                | g 3          | Forbid the game.             | w* 4
+18 | 30 | Silk for the North   | A caravan asks for soldiers on the road to the north.                                           | Send a company.              | s* 90        | Send a letter of passage.    | w* 5
+19 | 35 | The Widow's Field    | A captain has taken the field of a widow.                                                       | Give it back before all.     | p 12         | Let him pay rent for it.     | s* 70
+20 | 40 | A Second Count       | The elders offer to count all households again, if you come in person.                          | Ride out.                    | s* 100, c 10 | Trust the old count.         | p 10
+21 | 45 | Coins of Lead        | False coins run through the market.                                                             | Take them out of use.        | s* -60, p 22 | Find who made them.          | w* 5
+22 | 50 | The Astrologer       | An astrologer saw your star rise last night.                                                    | Let all hear it.             | w* 6         | Pay him to look again.       | g 3, s* -40
+23 | 60 | The Great Canal      | Engineers want to join your city to the great canal.                                            | Dig.                         | s* -90, p 25 | Let the merchants pay.       | s* 60
+24 | 80 | A Letter from a Rival | A rival lord offers silver for a quiet border.                                                  | Take the silver.             | s* 120, w* -2 | Read the letter to the army. | w* 6
 """
 EFFECTS = {"p": 0, "s": 1, "w": 2, "g": 3, "t": 4, "c": 5}
 
