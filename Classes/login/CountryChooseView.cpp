@@ -4,7 +4,6 @@
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -73,21 +72,6 @@ std::string fateText() { // what it does, and what the amount below means
 
 BitmapLabel* amountLabel(const std::string& amount) {
     return BitmapLabel::create(amount, "txt_8.fnt");
-}
-
-// Who serves only this kingdom, of the highest offices.
-std::string heroesOf(int kingdom) {
-    constexpr size_t kNamed = 4;
-    std::vector<std::string> names;
-    for (const ModelOfficialRaw& office : OfficialDataManager::shared()->getOfficialDataArray()) {
-        const std::vector<std::string>& heroes = office.getAddCanRecruitGeneralName();
-        if (heroes.size() == std::size(kKingdoms) && heroes[0] != heroes[1])
-            names.push_back(heroes[size_t(kingdom)]);
-    }
-    std::string words;
-    for (size_t i = names.size() - std::min(kNamed, names.size()); i < names.size(); ++i)
-        words += (words.empty() ? "" : ", ") + names[i];
-    return words;
 }
 
 // The server has told the player's kingdom while the emblems turn; -1: it has not.
@@ -267,7 +251,7 @@ void CountryChooseView::itemOnclick(int kingdom) {
 
 void CountryChooseView::showDetails(int kingdom) {
     about_->setString(text(kKingdoms[kingdom].about) + "\n\n" +
-                      text("CountryChooseView_Difference", heroesOf(kingdom)));
+                      text("CountryChooseView_Difference", text(kKingdoms[kingdom].heroes)));
     picture_->setPicture(formatString("country_%d.webp", kingdom));
     picture_->removeAllChildren();
     showLord(picture_, kingdom);
