@@ -18,6 +18,7 @@ constexpr int kSword = GearOwner::kFirstId;
 class Smithy : public GearOwner {
 public:
     explicit Smithy(Size shape = kShapes[0]) : GearOwner({{1}, {2, 3}, {21, 30}}, {}, shape) {
+        own("formation", "fl", json::parse("[[-1, 14, 26, -1, -1, -1, -1, -1, -1]]"));
         open(hooks::EnhanceView::switchViewStrengthen);
     }
     int strengthen() { // until it succeeds; how often he tried
@@ -128,6 +129,22 @@ TEST(EquipmentStrengthening, takesAllThatHeWearsInTurn) {
         EXPECT_LT(player.purse("sl"), silver);
         EXPECT_GE(player.purse("sl"), silver / 2);
     }
+}
+
+// One hero after the other: nobody waits until the smiths have rested.
+TEST(EquipmentStrengthening, takesTheWholeArmyInTurn) {
+    constexpr int kOther = kSword + 1;
+    GearOwner player({{1, 5}}, {{5, 5}}); // a sword, and a book for the physician
+    Json::Value heroes = player.has("general", "agl");
+    heroes[1]["ee"][0] = kOther;
+    player.own("general", "agl", heroes);
+    player.own("formation", "fl", json::parse("[[-1, 14, 26, -1, -1, -1, -1, -1, -1]]"));
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 50}, {"rid": 6, "lv": 50}])"));
+    player.fill("sl", 1'000'000);
+    player.open(hooks::EnhanceView::switchViewStrengthen);
+    player.tapNamed("strengthen all");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.patiently([&] { return player.level(kSword) > 6 && player.level(kOther) > 6; }));
 }
 
 // The order that is under way is the last one, and he reads outside what it has cost.

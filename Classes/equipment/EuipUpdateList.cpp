@@ -188,6 +188,8 @@ void EuipUpdateList::refresh() {
 }
 
 void EuipUpdateList::clickMenuSelectHero() {
+    if (routine_->isBusy() && heroes_->getHero() == round_.getWearer())
+        return; // the smiths have turned to him
     FlyWordView::turnPage();
     routine_->end();
     item_ = -1;
@@ -324,13 +326,10 @@ void EuipUpdateList::clickDegradeCallBack() {
 void EuipUpdateList::askForRound() {
     if (routine_->isBusy()) return routine_->end();
     if (secondsOfRest() > 0) return tellRest();
-    const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
-    const SmithsRound round(wearer);
+    const SmithsRound round = SmithsRound::ofArmy();
     if (!round.getTimes()) return FlyWordView::showFlyWord("EuipUpdateList_NothingInTurn");
-    DialogueView::ask(
-        this,
-        text("EuipUpdateList_AskInTurn", wearer.getHeroRaw().getName(), round.getTimes(), round.getSilver()),
-        &EuipUpdateList::beginRound, round);
+    DialogueView::ask(this, text("EuipUpdateList_AskInTurn", round.getTimes(), round.getSilver()),
+                      &EuipUpdateList::beginRound, round);
 }
 
 void EuipUpdateList::beginRound(SmithsRound round) {
@@ -341,6 +340,7 @@ void EuipUpdateList::beginRound(SmithsRound round) {
 bool EuipUpdateList::strengthenNext() {
     const int piece = round_.takeNext();
     if (piece < 0) return false;
+    heroes_->choose(round_.getWearer());
     item_ = piece;
     refresh();
     clickUpgradeCallBack();

@@ -38,7 +38,7 @@ private:
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
-    void askForRound(); // whether all that he wears is to be strengthened in turn
+    void askForRound(); // whether all that the army wears is to be strengthened in turn
     void beginRound(SmithsRound round);
     bool strengthenNext();
     void endRound();

@@ -2,6 +2,7 @@
 
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -19,36 +20,51 @@ const ModelEquipmentData& pieceOf(int id) {
     return gameWorld()->getModelEquipment()->getEquipment(id);
 }
 
+const ModelHero& heroOf(int id) {
+    return gameWorld()->getModelGeneral()->getActiveHero(id);
+}
+
 } // namespace
 
 // The price is that of a round in which nothing fails: then each level costs more than the one before.
-SmithsRound::SmithsRound(const ModelHero& hero) : hero_(hero.getRid()) {
-    for (const int id : hero.getEquip()) {
-        if (gameWorld()->getModelEquipment()->isEquipmentExist(id))
-            before_.push_back({id, pieceOf(id).getLevel()});
+SmithsRound SmithsRound::ofArmy() {
+    SmithsRound round;
+    for (const int hero : gameWorld()->getModelFormation()->getDefaultFormation()) {
+        for (const int id : heroOf(hero).getEquip()) {
+            if (gameWorld()->getModelEquipment()->isEquipmentExist(id))
+                round.before_.push_back({id, pieceOf(id).getLevel(), hero});
+        }
     }
     const int most = CDInfoUtil::countUntilRest(ModelCD::Enhance),
               silver = gameWorld()->getModelPlayerInfo()->getSilver() / 2;
-    std::vector<Piece> pieces = before_;
-    for (; times_ < most; ++times_) {
-        const size_t next = findNext(pieces, silver - silver_);
+    std::vector<Piece> pieces = round.before_;
+    for (; round.times_ < most; ++round.times_) {
+        const size_t next = round.findNext(pieces, silver - round.silver_);
         if (next == pieces.size()) break;
-        silver_ += pieceOf(pieces[next].id).getPrice(pieces[next].level++);
+        round.silver_ += pieceOf(pieces[next].id).getPrice(pieces[next].level++);
+        round.wearer_ = pieces[next].wearer;
     }
+    round.wearer_ = 0;
+    return round;
 }
 
+// Of the hero after the last one, or of the next who has any use for the smiths.
 size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver) const {
-    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(hero_);
     const int highest = equipment::getHighestLevel(
         gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv());
-    size_t best = pieces.size();
+    size_t first = 0, best = pieces.size();
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        if (pieces[i].wearer == wearer_) first = i + 1;
+    }
     double most = 0; // worth for a piece of silver
     for (size_t i = 0; i < pieces.size(); ++i) {
-        const auto [id, level] = pieces[i];
+        const size_t place = (first + i) % pieces.size();
+        const auto [id, level, wearer] = pieces[place];
+        if (best < pieces.size() && wearer != pieces[best].wearer) break;
         const int price = pieceOf(id).getPrice(level);
-        const double worth = getWorthOfNextLevel(hero, pieceOf(id), level) / std::max(1, price);
+        const double worth = getWorthOfNextLevel(heroOf(wearer), pieceOf(id), level) / std::max(1, price);
         if (level >= highest || price > silver || worth <= most) continue;
-        best = i;
+        best = place;
         most = worth;
     }
     return best;
@@ -60,6 +76,7 @@ int SmithsRound::takeNext() {
     const size_t next = times_ > 0 ? findNext(pieces, silver_) : pieces.size();
     if (next == pieces.size()) return -1;
     --times_;
+    wearer_ = pieces[next].wearer;
     last_ = pieceOf(pieces[next].id).getUpgradeCost();
     silver_ -= last_;
     paid_ += last_;
@@ -70,14 +87,16 @@ void SmithsRound::takeBack() {
     paid_ -= std::exchange(last_, 0);
 }
 
-// "Steel Spear: Lv.3 to Lv.5", a line for each piece, and the silver.
+// "Liao Hua's gear: Lv. +3", a line for each hero, and the silver.
 std::string SmithsRound::inWords() const {
     std::string all;
-    for (const auto& [id, before] : before_) {
-        const ModelEquipmentData& piece = pieceOf(id);
-        if (piece.getLevel() == before) continue;
-        all += piece.getEquipmentRawData().getName() + ": " +
-               text("Repeat_Levels", before, piece.getLevel()) + "\n";
+    for (size_t i = 0; i < before_.size();) {
+        const int wearer = before_[i].wearer;
+        int levels = 0;
+        for (; i < before_.size() && before_[i].wearer == wearer; ++i)
+            levels += pieceOf(before_[i].id).getLevel() - before_[i].level;
+        if (levels > 0)
+            all += text("EuipUpdateList_GainInTurn", heroOf(wearer).getHeroRaw().getName(), levels) + "\n";
     }
     if (all.empty()) all = text("StrengthenView_StrengthenFail") + "\n";
     return all + Reward{Reward::Silver, -paid_}.inWords();

@@ -1,26 +1,28 @@
-// All that a hero wears, strengthened in turn: what is most useful for its price comes first.
+// All that the heroes of the army wear, strengthened in turn: for each of them what is most useful for its
+// price.
 #pragma once
 
-#include "Classes/models/ModelHero.h"
+#include <string>
+#include <vector>
 
 class SmithsRound {
 public:
-    SmithsRound() = default;
     // Until the smiths rest, or their Armoury allows no more, and never for more than half of his silver.
-    explicit SmithsRound(const ModelHero& hero);
+    static SmithsRound ofArmy();
 
     int getTimes() const { return times_; } // tries that are left, at most
     int getSilver() const { return silver_; }
-    int takeNext();              // the piece for the next order, which is paid then; -1 at the end
-    void takeBack();             // the server has refused the last order
-    std::string inWords() const; // what has come of it, and what it has cost
+    int takeNext(); // the piece for the next order, which is paid then; -1 at the end
+    int getWearer() const { return wearer_; } // of the last piece
+    void takeBack();                          // the server has refused the last order
+    std::string inWords() const;              // what has come of it, and what it has cost
 
 private:
     struct Piece {
-        int id, level;
+        int id, level, wearer;
     };
     size_t findNext(const std::vector<Piece>& pieces, int silver) const; // their number for none
 
-    int hero_ = 0, times_ = 0, silver_ = 0, paid_ = 0, last_ = 0;
+    int wearer_ = 0, times_ = 0, silver_ = 0, paid_ = 0, last_ = 0;
     std::vector<Piece> before_;
 };
