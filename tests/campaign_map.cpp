@@ -385,8 +385,9 @@ TEST(CampaignMap, aTiredArmyIsRousedForGold) {
             player.rest();
         };
         EXPECT_FALSE(player.host.stage.sees(text(caption)));
-        tire(600, false);
+        tire(570, false);
         EXPECT_TRUE(player.host.stage.sees(text(caption)));
+        EXPECT_TRUE(player.reads(text("WarpathView_UntilRest", 11)));
         EXPECT_FALSE(player.host.stage.find(kClear)) << "he may fight";
         tire(1500, true);
         EXPECT_TRUE(player.patiently([&] { return player.host.stage.find(kClear); }));

@@ -92,13 +92,14 @@ void WarpathView::buildFrame() {
 
     clock_ = CountDownNode::countDownNode(0, {}, {this, &WarpathView::updateCD});
     clock_->setTag(kClock);
+    untilRest_ = label("", {.colour = "color4"});
     clear_ = button(kHourglass, {this, &WarpathView::askToClearCD});
     clear_->setTag(kClear);
     Node* const caption = underlined("WarpathView_bugles_CdLable", {this, &WarpathView::explainRest},
                                      {.font = "font2", .colour = "gold"});
     giveName(caption, "rest");
-    rest_ =
-        add(frame, line({caption, clock_, clear_}, 8), {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
+    rest_ = add(frame, line({caption, untilRest_, clock_, clear_}, 8),
+                {.at = {450, -kBar}, .from = UpLeft, .tag = kCaption});
     updateCD();
 
     giveName(add(frame, button(kBackButton, {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
@@ -234,7 +235,11 @@ void WarpathView::updateCD() {
     const int seconds = CDInfoUtil::getCDTimeInSecond(rest);
     const enCDState state = CDInfoUtil::getCDStateByCDInfo(rest);
     rest_->setVisible(seconds > 0 && player()->getJunLing() > 0); // else he waits for an order
-    clear_->setVisible(state == enCDState::Locked);
+    const bool isResting = state == enCDState::Locked;
+    untilRest_->setVisible(!isResting); // he may fight: no clock that he would wait for
+    untilRest_->setString(text("WarpathView_UntilRest", CDInfoUtil::countUntilRest(ModelCD::Campaign)));
+    clock_->setVisible(isResting);
+    clear_->setVisible(isResting);
     clock_->setColor(CDInfoUtil::getColorByState(state));
     if (seconds > 0) clock_->setSecond(seconds);
 }

@@ -57,7 +57,7 @@ private:
     void cmd_handder(SFActionEvent* event);
 
     engine::Ref<Maplayer> map_;
-    engine::Ref<engine::Label> title_, orders_;
+    engine::Ref<engine::Label> title_, orders_, untilRest_;
     engine::Ref<SFMenuItemImage> next_, last_, front_, history_, clear_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<MapChest> chest_;
