@@ -121,16 +121,14 @@ TEST(QuestsActiveness, opensSixChestsADay) {
 TEST(QuestsActiveness, opensAllByOneTap) {
     Citizen player(21);
     player.open();
-    player.did({{Deed::Levy, 5}});
-    EXPECT_FALSE(ui::named("collect all")) << "one chest has its own button";
     player.did({{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
     player.pass(1);
     player.hammer(ui::named("collect all")->getWorldBox().centre());
     EXPECT_TRUE(player.patiently(
         [&] { return player.has("activeness", "rw") == json::parse("[1, 1, 1, 1, 0, 0]"); }));
     player.rest();
-    EXPECT_FALSE(ui::named("collect all"));
     EXPECT_EQ(getActiveness()->countRewards(), 0) << "nothing calls him there any more";
+    EXPECT_TRUE(player.patiently([] { return !ui::named("collect all"); })) << "nor to his quests";
 }
 
 TEST(QuestsActiveness, opensChestsWhileTheFingerStays) {

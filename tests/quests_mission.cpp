@@ -260,24 +260,28 @@ TEST(QuestsMission, collectsWhileTheFingerStays) {
     EXPECT_NE(tabsOf(player.host), "") << "nobody has sent him away";
 }
 
-TEST(QuestsMission, collectsAllInOneSum) {
+// First what he sees, in one sum, and then what waits in the other tabs.
+TEST(QuestsMission, collectsAllByOneTap) {
     Lord player;
+    player.target(102, 1);
     player.own("mainQuest", "al",
                json::parse(R"([{"id": 7, "ic": 0}, {"id": 3, "ic": 1}, {"id": 1, "ic": 1}])"));
     player.open(hooks::MissionView::switchToMainQuestView);
     int silver = 0;
     for (const int quest : {1, 3})
         silver += MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
-    EXPECT_EQ(tabsOf(player.host), "1[2]!4");
+    EXPECT_EQ(tabsOf(player.host), "1![2]!4");
     player.hammer(ui::named("collect all")->getWorldBox().centre());
     EXPECT_TRUE(player.reads(formatString("+%'d", silver)));
-    EXPECT_EQ(tabsOf(player.host), "1[2]4");
+    EXPECT_TRUE(player.patiently([&] { return tabsOf(player.host) == "[1]24"; }));
+    EXPECT_FALSE(ui::named("collect all"));
 }
 
 TEST(QuestsMission, goesOnWithoutAnAnswer) {
     Lord player;
     player.target(102, 1);
     player.open(hooks::MissionView::switchToMainTargetView);
+    EXPECT_FALSE(ui::named("collect all")) << "one reward has its own button";
     player.server.fail(messages.claimTarget, practice::Fault::Hanging);
     player.tapNamed("claim");
     player.pass(40);

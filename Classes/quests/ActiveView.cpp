@@ -3,7 +3,6 @@
 #include "Classes/models/ActiveRawMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/MissionView.h"
-#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -190,7 +189,6 @@ bool ActiveView::init() {
         giveName(chests_.back(), formatString("chest %d", i));
     }
     progress_ = add(this, make<ActiveProgressCell>(), {.at = {50, 160}});
-    all_ = add(this, collectAllButton({this, &ActiveView::claimAll}), kCollectAll);
     routine_ = Routine::create({messages.openDayChest});
     addChild(routine_.get());
     notify_.addObserver(messages.activeness, this, &ActiveView::receiveActiveUpdateResponse);
@@ -244,9 +242,8 @@ void ActiveView::updateTaskList() {
 void ActiveView::updateGiftList() {
     for (size_t i = 0; i < chests_.size(); ++i)
         chests_[i]->show(int(i), day()->getPoints(), day()->getClaimedItem(i), day()->getRate());
-    const auto waiting = std::ranges::count_if(chests_, &ActiveGiftCell::isWaiting);
-    for (const Ref<ActiveGiftCell>& chest : chests_) chest->letRepeat(waiting > 0);
-    all_->setVisible(waiting > 1);
+    const bool areWaiting = std::ranges::any_of(chests_, &ActiveGiftCell::isWaiting);
+    for (const Ref<ActiveGiftCell>& chest : chests_) chest->letRepeat(areWaiting);
 }
 
 void ActiveView::clickTaskCellButton(int task) {
@@ -264,8 +261,9 @@ void ActiveView::claim(int chest) {
     claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest);
 }
 
-void ActiveView::claimAll() {
+void ActiveView::collectAll() {
     if (routine_->isBusy()) return;
+    updateGiftList(); // he may have come just now
     gains_.clear();
     routine_->begin(
         [this, next = size_t(0)]() mutable { // the server may tell only later which ones are open

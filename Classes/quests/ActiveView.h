@@ -2,6 +2,7 @@
 // it is done, and the points open six chests.
 #pragma once
 
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/Routine.h"
@@ -48,12 +49,13 @@ private:
     engine::Ref<engine::Label> label_;
 };
 
-class ActiveView : public engine::Layer {
+class ActiveView : public RewardTab {
 public:
     static ActiveView* create() { return engine::make<ActiveView>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void collectAll() override;
 
 private:
     void ask();
@@ -62,13 +64,11 @@ private:
     void updateGiftList();
     void clickTaskCellButton(int task);
     void claim(int chest);
-    void claimAll();
     void receiveActiveRewardResponse(SFActionEvent* event);
 
     engine::Ref<SFRoll> tasks_;
     std::vector<engine::Ref<ActiveGiftCell>> chests_;
     engine::Ref<ActiveProgressCell> progress_;
-    engine::Ref<SFMenuItemImage> all_;
     engine::Ref<Routine> routine_;
     std::vector<Reward> gains_; // of all chests that one tap has opened
     Answer day_{messages.activeness},

@@ -4,7 +4,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/DailyQuestDataMgr.h"
 #include "Classes/quests/MissionView.h"
-#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -311,8 +310,14 @@ void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
 }
 
 void DailyGoalList::clickDrawButton() {
-    if (!getSelected()) return;
-    const int id = getSelected()->getId();
+    if (getSelected()) draw(getSelected()->getId());
+}
+
+void DailyGoalList::collectAll() { // he can accept only one
+    draw(model()->getAcceptedQuestIndex());
+}
+
+void DailyGoalList::draw(int id) {
     if (draw_.ask({this, &DailyGoalList::ask}, messages.claimDailyQuest, id)) remember(id);
 }
 

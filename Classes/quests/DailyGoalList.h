@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelDailyQuest.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Reward.h"
@@ -20,11 +21,12 @@ public:
               DailyQuestStatus status);
 };
 
-class DailyGoalList : public engine::Layer {
+class DailyGoalList : public RewardTab {
 public:
     static DailyGoalList* create() { return engine::make<DailyGoalList>(); }
     bool init() override;
     void onEnter() override;
+    void collectAll() override;
 
 private:
     void addButtons();
@@ -45,6 +47,7 @@ private:
     void clickAcceptButton();
     void clickCancelButton();
     void clickDrawButton();
+    void draw(int id);
     void goThere(); // where the accepted one is done
     void sendDailyQuestRefreshRequest();
     void sendDailyQuestImmediatelyFinishRequest(int id);

@@ -60,15 +60,17 @@ void MainGoalList::show() {
 void MainGoalList::press(Node* button) {
     const Quest* const quest = list_->find(button);
     if (!quest) return;
-    if (quest->state == Quest::Reached) {
-        list_->beginHarvest();
-        return sendMainTargetRewardRequest();
-    }
+    if (quest->state == Quest::Reached) return collectAll();
     const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
 }
 
 // --- the reward
+
+void MainGoalList::collectAll() {
+    list_->beginHarvest();
+    sendMainTargetRewardRequest();
+}
 
 void MainGoalList::sendMainTargetRewardRequest() {
     const ModelMainTarget* const present = gameWorld()->getModelMainTarget();

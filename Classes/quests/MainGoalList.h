@@ -7,11 +7,12 @@
 
 class SFActionEvent;
 
-class MainGoalList : public engine::Layer {
+class MainGoalList : public RewardTab {
 public:
     static MainGoalList* create() { return engine::make<MainGoalList>(); }
     bool init() override;
     void onEnter() override;
+    void collectAll() override;
 
 private:
     void refresh();

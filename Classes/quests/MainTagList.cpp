@@ -32,7 +32,6 @@ bool MainTagList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_quests.webp"));
     list_ = add(this, QuestList::create({this, &MainTagList::press}, messages.claimQuest), QuestList::kPlace);
-    all_ = add(this, collectAllButton({this, &MainTagList::collectAll}), kCollectAll);
     notify_.addObserver(messages.quests, this, &MainTagList::updateQuestList);
     return true;
 }
@@ -62,7 +61,6 @@ void MainTagList::updateQuestList() {
         quests, [](const Quest& quest) { return quest.state == Quest::Reached; });
     std::ranges::sort(open, {}, &Quest::id);
     list_->show(std::move(quests));
-    all_->setVisible(gameWorld()->getModelMainQuest()->countRewards() > 1);
     if (const Quest* const next = list_->getHarvest()) collect(*next);
 }
 

@@ -7,23 +7,22 @@
 
 class SFActionEvent;
 
-class MainTagList : public engine::Layer {
+class MainTagList : public RewardTab {
 public:
     static MainTagList* create() { return engine::make<MainTagList>(); }
     bool init() override;
     void onEnter() override;
+    void collectAll() override;
 
 private:
     void sendUpdateMainQuestRequest();
     void updateQuestList();
     void press(engine::Node* button);
-    void collectAll();
     void collect(const Quest& quest);
     void giveUp();
     void receiveReward(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;
-    engine::Ref<SFMenuItemImage> all_;
     Answer draw_{messages.claimQuest, {this, &MainTagList::receiveReward}};
     ViewNotify notify_;
 };

@@ -4,11 +4,16 @@
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ComonTag.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/Messages.h"
+
+#include <utility>
 
 REGISTER_SCREEN(MissionView);
 
@@ -54,11 +59,18 @@ const auto targets = hooks::MissionView::switchToMainTargetView.answer(
 bool MissionView::init() {
     if (!TabWindow::init()) return false;
     for (const Tab tab : {MainTargets, MainQuests, Daily, Active}) {
-        engine::Node* const view = kTabs[tab].isThere() ? screens::create(kTabs[tab].view) : nullptr;
+        auto* const view =
+            kTabs[tab].isThere() ? dynamic_cast<RewardTab*>(screens::create(kTabs[tab].view)) : nullptr;
         if (!view) continue;
         getTabs()->addTab(kTabs[tab].caption, view);
         shown_.push_back(tab);
+        views_.push_back(view);
     }
+    all_ = ui::add(getTabs()->getContainer(),
+                   ui::button(ui::kRedButton, "MissionView_CollectAll", {this, &MissionView::collectAll}),
+                   {.at = {740, 613}, .z = 1});
+    all_->setScale(0.8f);
+    ui::giveName(all_, "collect all");
     // Where a reward waits, it has called him by the castle's badge.
     const Tab usual = hasDailyTasks() ? Daily : MainQuests;
     const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
@@ -71,8 +83,34 @@ bool MissionView::init() {
 }
 
 void MissionView::showBadges() {
-    for (int i = 0; i < int(shown_.size()); ++i)
-        getTabs()->setBadge(i, kTabs[shown_[size_t(i)]].countRewards() > 0);
+    constexpr float kReads = 1; // seconds, what a tab has brought
+    int all = 0;
+    for (int i = 0; i < int(shown_.size()); ++i) {
+        const int rewards = kTabs[shown_[size_t(i)]].countRewards();
+        getTabs()->setBadge(i, rewards > 0);
+        all += rewards;
+        if (!rewards && i == collecting_) scheduleOnce({this, &MissionView::collectNext}, kReads);
+    }
+    all_->setVisible(all > 1);
+}
+
+void MissionView::collectAll() {
+    for (int i = 0; i < int(shown_.size()); ++i) {
+        if (getTabs()->isTabSelect(i)) collecting_ = i;
+    }
+    collectNext();
+}
+
+void MissionView::collectNext() {
+    const int last = std::exchange(collecting_, -1);
+    if (last < 0 || !getTabs()->isTabSelect(last)) return; // he has turned to another one
+    for (int i = 0; i < int(shown_.size()); ++i) {
+        const int tab = (last + i) % int(shown_.size());
+        if (!kTabs[shown_[size_t(tab)]].countRewards()) continue;
+        collecting_ = tab;
+        if (tab != last) getTabs()->setSelect(tab);
+        return views_[size_t(tab)]->collectAll();
+    }
 }
 
 void MissionView::select(Tab tab) {

@@ -4,6 +4,8 @@
 
 #include "Classes/ui/TabWindow.h"
 
+class RewardTab;
+
 class MissionView : public TabWindow {
 public:
     enum Tab { MainTargets, MainQuests, Daily, Active };
@@ -19,6 +21,13 @@ private:
     void select(Tab tab);
     void showBadges();
 
+    // One tap collects whatever waits, in one tab after the other: he sees each of them.
+    void collectAll();
+    void collectNext();
+
     std::vector<Tab> shown_;
+    std::vector<RewardTab*> views_; // theirs
+    engine::Ref<SFMenuItemImage> all_;
+    int collecting_ = -1; // the tab whose rewards are being collected
     static inline engine::Weak<MissionView> open_;
 };

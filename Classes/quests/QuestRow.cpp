@@ -4,7 +4,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
-#include "Classes/ui/Named.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/RewardPictures.h"
 
@@ -63,13 +62,6 @@ void gather(std::vector<Reward>& all, const std::vector<Reward>& more) {
         else
             same->amount += reward.amount;
     }
-}
-
-SFMenuItemImage* collectAllButton(const Callback& pressed) {
-    SFMenuItemImage* const all = button(kRedButton, "MissionView_CollectAll", pressed);
-    all->setScale(0.8f);
-    giveName(all, "collect all");
-    return all;
 }
 
 void addSign(Node* chest, const std::string& name) {

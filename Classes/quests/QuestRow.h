@@ -31,9 +31,11 @@ struct Quest {
 std::vector<Reward> rewardsOf(const ModelMainQuestRawData& quest);
 void gather(std::vector<Reward>& all, const std::vector<Reward>& more); // one amount for each kind
 
-// Where more than one reward waits in a tab: a button in the window's title bar.
-SFMenuItemImage* collectAllButton(const engine::Callback& pressed);
-inline constexpr ui::Place kCollectAll{{740, 613}};
+// A tab of the window, in which rewards can wait.
+class RewardTab : public engine::Layer {
+public:
+    virtual void collectAll() = 0; // while it is shown
+};
 
 void addSign(engine::Node* chest, const std::string& picture); // in its corner
 
