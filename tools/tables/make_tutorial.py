@@ -147,7 +147,7 @@ STEPS = """
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
 200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: you drag each piece onto its place. Watch, this one I do for you.
-200053 | lin   | mounted          | 200      |                       |                           | 200056 |     | It fits! And there lies his spear. That one he shall have from your own hand.
+200053 | lin   | mounted          | 200      |                       |                           | 200056 |     | It fits! There lies his spear: one tap, and I hand it over. Without me it takes two taps, or you drag it.
 200056 | tap   | chain            | 200      | spear                 | take spear                | 200055 |     |
 200055 | lin   | chain            | 200      |                       | close window              | 200054 |     | That looks like a hero. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
