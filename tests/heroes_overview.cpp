@@ -221,8 +221,8 @@ TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
     }
 }
 
-// A tip leads to just those whom it names, and to no free call that a hasty finger would spend. Who opens the
-// window himself finds all who can come.
+// A tip leads to just those whom it names. Who opens the window himself finds all who can come. Both first
+// find the call that costs no food.
 TEST(HeroesOverview, aTipCallsUpWhomItNames) {
     for (const bool isTip : {true, false}) {
         Host host;
@@ -239,7 +239,10 @@ TEST(HeroesOverview, aTipCallsUpWhomItNames) {
         host.stage.save(formatString("heroes_call_up_%s", isTip ? "named" : "all"));
         const auto chosen = std::ranges::count(host.stage.texts(), ui::grouped(isTip ? missing : 9000));
         EXPECT_EQ(chosen, isTip ? 1 : 2) << "beside the slider stands the most";
-        EXPECT_EQ(host.stage.sees(text("ConscriptionView_FreeCall")), !isTip);
+        const Node *const free = host.stage.find(text("ConscriptionView_FreeCall")),
+                          *const paid = host.stage.find(text("ConscriptionView_Recruit"));
+        ASSERT_TRUE(free && paid);
+        EXPECT_LT(free->getWorldBox().centre().x, paid->getWorldBox().centre().x);
     }
 }
 

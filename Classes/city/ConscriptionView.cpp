@@ -1,7 +1,6 @@
 #include "Classes/city/ConscriptionView.h"
 
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/Ranks.h"
@@ -41,10 +40,6 @@ constexpr char kResult[] = "conscriptionResult"; // the scene node
 
 int lordLevel() {
     return std::max(1, gameWorld()->getModelPlayerInfo()->getLevel());
-}
-
-int freeSoldiers() { // who follow a free call
-    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", buildings::Barracks);
 }
 
 int dryRations() {
@@ -155,16 +150,16 @@ void ConscriptionView::addButtons(bool isHungry) {
     sayWhyNot(recruit, count_ > 0 ? ""
                        : isHungry ? "ConscriptionView_FoodShortage"
                                   : "ConscriptionView_CampFull");
-    const bool hasFreeCall = countFreeMen() && !isForRanks_; // a hasty finger would spend it
-    const float aside = isHungry || hasFreeCall ? 200 : 120;
-    add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
+    free_ = countFreeMen();
+    const float aside = isHungry || free_ ? 200 : 120;
+    add(box, recruit, {.at = {free_ ? 0 : -aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),
         {.at = {aside, 70}, .from = DownCentre});
-    if (hasFreeCall) {
+    if (free_) { // before he pays for any
         add(box, {{button(kGreenButton, "ConscriptionView_FreeCall", {this, &ConscriptionView::callFreely}),
-                   {.at = {0, 70}, .from = DownCentre}},
-                  {label(text("ConscriptionView_FreeMen", freeSoldiers()), kSmall),
-                   {.at = {0, 26}, .from = DownCentre}}});
+                   {.at = {-aside, 70}, .from = DownCentre}},
+                  {label(text("ConscriptionView_FreeMen", free_), kSmall),
+                   {.at = {-aside, 26}, .from = DownCentre}}});
     } else if (isHungry) {
         const bool isMarketOpen = gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kFoodMarket;
         add(box,
@@ -208,9 +203,8 @@ void refuseFreeCall(answers::ConscriptFreely answer) {
 void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
     const auto answer = event->getAnswer(messages.conscriptFreely);
     if (answer != answers::ConscriptFreely::Done) return refuseFreeCall(answer);
-    FlyWordView::playScoreAnimation(
-        {{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
-    removeFromParent();
+    FlyWordView::playScoreAnimation({{Reward::Soldiers, free_}});
+    removeFromParent(); // what he was about to do can go on
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {

@@ -31,6 +31,7 @@ private:
 
     bool isForRanks_ = false;
     int count_ = 0, cost_ = 0, missing_ = 0; // the last ones in the ranks of his heroes
+    int free_ = 0;                           // who would follow a free call
     engine::Ref<SFSlider> slider_;
     engine::Ref<engine::Label> chosen_, food_;
     ViewNotify notify_;
