@@ -13,6 +13,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
 #include "Classes/ui/ShowAllsTipsView.h"
@@ -218,18 +219,29 @@ TEST(CampaignArmy, asksBeforeTroopsWithGapsMarchOut) {
 TEST(CampaignArmy, ofTeamsTakesTheFieldAtItsHours) {
     Captain player(0, 12);
     player.open(0, 1021);
+    const int merit =
+        gameWorld()->getModelWarpath()->getWarpathRaw(0).getArmyRawList().get(1021).getRewardJunGong();
     constexpr struct {
         int seconds;
         const char* hours;
-    } kCases[] = {{0, "13:00-14:00"},
-                  {5400, "13:00-14:00"},
-                  {3600, "20:00-23:00"},
-                  {9 * 3600, "20:00-23:00"},
-                  {3 * 3600, "13:00-14:00"}};
-    for (const auto& [seconds, hours] : kCases) {
+        int times; // the merit
+    } kCases[] = {{0, "13:00-14:00", 1},
+                  {5400, "13:00-14:00", 2},
+                  {3600, "20:00-23:00", 1},
+                  {9 * 3600, "20:00-23:00", 1},
+                  {3 * 3600, "13:00-14:00", 1}};
+    for (const auto& [seconds, hours, times] : kCases) {
         player.server.jump(seconds);
         EXPECT_TRUE(player.reads(hours)) << seconds;
+        EXPECT_TRUE(player.reads("+" + ui::grouped(merit * times))) << seconds;
+        player.save(formatString("army_host_%d", seconds));
     }
+    player.tapAt(kAttack); // the window of its teams stays open for longer
+    EXPECT_TRUE(player.sees("TeamNpcView_MilitaryMedals"));
+    EXPECT_TRUE(player.reads(ui::grouped(merit)));
+    player.server.jump(11 * 3600);
+    EXPECT_TRUE(player.reads(ui::grouped(2 * merit)));
+    player.save("army_raid_doubled");
 }
 
 TEST(CampaignArmy, ofTeamsIsRaided) {

@@ -1,6 +1,7 @@
 #include "Classes/campaign/TeamNpcView.h"
 
 #include "Classes/campaign/Raid.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -167,6 +168,7 @@ void TeamNpcView::showRaid() {
     const auto pair = [](const char* caption, const Text& value) {
         return std::vector<Node*>{label(caption, kCaption), label(value, kValue)};
     };
+    merit_ = label("", kValue);
     const Text strong = formatString("%s\nLv. %d", host().getName(), host().getLevel());
     const int leader = raidRow().getCaptainsItem(0).empty() ? 0 : raidRow().getCaptainsItem(0).front();
     const int portrait = gameWorld()->getModelGeneral()->getHeroRaw(leader).getHeadId();
@@ -180,7 +182,7 @@ void TeamNpcView::showRaid() {
           {42, 460}},
          {rule(), {.at = {177, 372}}},
          {label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 354}}},
-         {table(gains, {pair("TeamNpcView_MilitaryMedals", grouped(host().getRewardJunGong())),
+         {table(gains, {{label("TeamNpcView_MilitaryMedals", kCaption), merit_.get()},
                         pair("TeamNpcView_Equipment", raidRow().getDropRateDes())}),
           {42, 338}}});
     formation_ =
@@ -191,6 +193,10 @@ void TeamNpcView::showRaid() {
     call_->setScale(kBesideCall);
     giveName(call_, "call men");
     countMen();
+    showMerit();
+    for (const calendar::Hours& hours : calendar::kEliteHours)
+        alarms_.addAlarm(60 * hours.begin, this, &TeamNpcView::showMerit, //
+                         60 * hours.end, this, &TeamNpcView::showMerit);
     if (Node* const forecast = ahead_->createForecast())
         add(box_.get(), forecast, {{177, 168}}); // of his own duel
     if (!item.getId()) return;
@@ -199,6 +205,10 @@ void TeamNpcView::showRaid() {
     Label* const name = label(item.getName(), {.size = "size8"});
     name->setColor(item.getEquipmentColor());
     add(box_.get(), fitWidth(name, 270), startingAt(42, 264));
+}
+
+void TeamNpcView::showMerit() {
+    merit_->setString(grouped(host().getRewardJunGong() * raids::getBounty(getGameHour())));
 }
 
 // Lords whom he has joined wait for whoever looks at his formation.

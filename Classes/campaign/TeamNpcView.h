@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/campaign/RaidLords.h"
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/DialogueView.h"
@@ -21,6 +22,7 @@ public:
 
 private:
     void showRaid();
+    void showMerit(); // of this hour
     void lookAgain();
     void hearOfTeams();
     void showTeams();
@@ -51,6 +53,7 @@ private:
     engine::Ref<engine::Node> box_, ownSide_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Node> formation_, call_;
+    engine::Ref<engine::Label> merit_;
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
@@ -58,4 +61,5 @@ private:
     std::vector<int> shownTeams_;
     bool hasHeard_ = false; // of the teams that gather
     ViewNotify notify_;
+    AlarmClock alarms_;
 };

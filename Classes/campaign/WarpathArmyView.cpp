@@ -39,6 +39,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/RaidRules.h"
 #include "rules/RankGaps.h"
 #include "rules/ScienceRules.h"
 #include "rules/battle/FightTrials.h"
@@ -383,7 +384,7 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}), 140),
              startingAt(60, kMiddle)},
             {medal, {{kMerit, kMiddle}}},
-            {column({fitWidth(label("+" + grouped(merit), {.size = "size3"}), 100),
+            {column({merit_ = fitWidth(label("+" + grouped(merit), {.size = "size3"}), 100),
                      label("PlayerInfoView_JUNGONG_TITILES", {.size = "size16px"})},
                     0),
              startingAt(kMerit + 36, kMiddle)},
@@ -501,6 +502,7 @@ void WarpathArmyView::updateHours() {
     const calendar::Hours &next = calendar::kEliteHours[isEarly ? 0 : 1],
                           &other = calendar::kEliteHours[isEarly ? 1 : 0];
     const bool isNow = next.hold(now);
+    merit_->setString("+" + grouped(getMerit() * raids::getBounty(now)));
     const std::string words =
         isNow ? text("WarpathArmyView_EliteNow")
               : text("WarpathArmyView_PlayEliteLegionMilitary", clockAt(other.begin), clockAt(other.end));

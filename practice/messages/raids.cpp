@@ -368,8 +368,8 @@ Team callUp(World& world, const RaidTeam& team, std::vector<int>& marching) {
 // it for having come. Only a beaten host leaves something behind, and lets him go on.
 void reward(World& world, int corps, int member, bool isWon, Json::Value& entry) {
     const Json::Value &row = rowOf(world, corps), &host = *hostOf(world, corps);
-    const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1,
-              all = host["rewardJunGong"].asInt() * elite, wins = entry["wn"].asInt(),
+    const int elite = raids::getBounty(world.hour()), all = host["rewardJunGong"].asInt() * elite,
+              wins = entry["wn"].asInt(),
               merit = !isWon ? all * wins / std::max(1, row["armyNum"].asInt())
                       : wins ? all
                              : all / 2,
