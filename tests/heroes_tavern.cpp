@@ -287,6 +287,37 @@ TEST(HeroCardView, staysUntilTheServerHasDismissedHim) {
     EXPECT_FALSE(host.stage.sees("Gongsun Zan"));
 }
 
+// Beside a stranger stands whose place he would take: somebody of the army, or else the least, but only one
+// who fights as he does.
+TEST(HeroCardView, comparesAStrangerWithOneOfHisKind) {
+    constexpr int kGongsunZan = 14, kXiahouYuan = 20, kDianWei = 36;
+    Host host;
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    gameWorld()->getModelFormation();
+    ASSERT_EQ(roster->getHeroRaw(kGongsunZan).getHeroType(), roster->getHeroRaw(kDianWei).getHeroType());
+    ASSERT_LT(roster->getHeroRaw(kGongsunZan).getLever(), roster->getHeroRaw(kXiahouYuan).getLever());
+    const auto compare = [&](int army) {
+        receiveArguments(messages.formations, formatString(R"([{"df": 0, "fl": [[-1, %d]]}])", army));
+        Node* const card = showHeroView::getHeroInfoView(heroCard(kDianWei));
+        host.scene()->addChild(card);
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.3f);
+        host.stage.save(formatString("heroes_card_beside_%d", army));
+        std::string seen;
+        for (const int hero : {kGongsunZan, kXiahouYuan, 26}) {
+            const std::string& name = roster->getHeroRaw(hero).getName();
+            if (host.stage.sees("Your " + name)) seen += name;
+        }
+        card->removeFromParent();
+        return seen;
+    };
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 26}], "crl": [36]}])");
+    EXPECT_EQ(compare(26), "");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 20}, {"rid": 14}, {"rid": 26}], "crl": [36]}])");
+    EXPECT_EQ(compare(26), "Gongsun Zan");
+    EXPECT_EQ(compare(kXiahouYuan), "Xiahou Yuan");
+}
+
 TEST(HeroCardView, ofSomebodyElseHasNoButtons) {
     for (const Size shape : kShapes) {
         Host host(shape);

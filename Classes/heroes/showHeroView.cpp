@@ -1,6 +1,7 @@
 #include "Classes/heroes/showHeroView.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -17,7 +18,9 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
 #include <cmath>
+#include <tuple>
 
 using namespace engine;
 using namespace ui;
@@ -31,6 +34,20 @@ const auto answered = hooks::showHeroView::open.answer([](const Json::Value& car
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
         showHeroView::getHeroInfoView(card, false), SceneOrder::OverWindows);
 });
+
+// Whose place a stranger would take: the least of those who fight as he does, in the army before all others.
+// Null for none.
+const ModelHeroRaw* findLeastLike(const ModelHeroRaw& stranger) {
+    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
+    const auto worth = [&](const ModelHeroRaw* hero) {
+        return std::tuple(!std::ranges::count(army, hero->getId()), hero->getLever(),
+                          hero->getLeadership() + hero->getCourage() + hero->getIntelligence());
+    };
+    std::vector<const ModelHeroRaw*> alike = getActiveHeroRows();
+    std::erase_if(alike,
+                  [&](const ModelHeroRaw* hero) { return hero->getHeroType() != stranger.getHeroType(); });
+    return alike.empty() ? nullptr : *std::ranges::min_element(alike, {}, worth);
+}
 
 } // namespace
 
@@ -169,6 +186,14 @@ void showHeroView::addProspects() {
         {kLeft, 420});
     add(page_, label("showHero_Prospects", {.colour = "color2", .box = {kRight - kLeft, 0}}),
         {.at = {kLeft, 316}, .anchor = UpLeft});
+    if (!recruiter_) return; // he can't have him
+    if (const ModelHeroRaw* const own = findLeastLike(row))
+        add(page_,
+            label(text("showHero_Beside", own->getName(), own->getLever(), own->getLeadership(),
+                       own->getCourage(), own->getIntelligence(), own->getInitalSoliderNum(),
+                       own->getGrowth()),
+                  {.colour = "gold", .box = {kRight - kLeft, 0}}),
+            {.at = {kLeft, 232}, .anchor = UpLeft});
 }
 
 void showHeroView::addActions() {
