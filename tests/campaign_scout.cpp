@@ -410,6 +410,7 @@ TEST(CampaignScout, LeavesAFirstBattleToHim) {
         } else {
             player.pass(5);
             EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
+            EXPECT_TRUE(player.sees(men ? "FightScout_Unfought" : "FightScout_Ranks")) << "why";
         }
         player.save(formatString("scout_riddle_%d_%d", level, int(isForetold)));
         player.host.stage.back();

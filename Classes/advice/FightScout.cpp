@@ -66,12 +66,19 @@ private:
     void seekVictory() {
         if (fightForAMoment([this] { return riddle_->seek(); })) return;
         unschedule({this, &FightScout::seekVictory});
-        if (riddle_->isSolvable()) return; // how is for him to find out
+        if (riddle_->isSolvable()) return tellWhyNot();
         auto open = std::make_shared<FightDuel>(*battle_);
         open->veil = campaign::kOpen;
         battle_ = open;
         isPlain_ = true;
         advise();
+    }
+
+    // How is for him to find out. With gaps nobody has tried whether he can.
+    void tellWhyNot() {
+        const ModelFormation* const formation = gameWorld()->getModelFormation();
+        if (formation->countMissingHeroes()) return; // he has heard of them
+        say(formation->countMissingMen() ? "FightScout_Ranks" : "FightScout_Unfought");
     }
 
     void advise() {
