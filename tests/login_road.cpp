@@ -336,10 +336,13 @@ TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
         player.configure();
     };
     clock::advance(100); // another test may have lost it just now
-    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::Stopped);
+    constexpr const char* kServices[] = {"settings", "backup", "accountLogin"};
+    for (const char* const service : kServices) player.server.fail(service, Fault::Stopped);
     lose();
-    player.pass(8);
-    for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::None);
+    for (const char* const service : kServices) { // they come back one after the other
+        player.pass(5);
+        player.server.fail(service, Fault::None);
+    }
     player.arrive();
 
     lose(); // one that doesn't last isn't sought for ever

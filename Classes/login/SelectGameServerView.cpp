@@ -97,7 +97,9 @@ void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     comesBack_ = loss == Once;
     opensAccountView_ = false;
     announced_ = true;
-    Label* const words = label("Reconnector_ConnError");
+    std::vector<Node*> lines = {label("Reconnector_ConnError")};
+    if (comesBack_) lines.push_back(label("SelectGameServerView_ComesBack", {.size = "size16px"}));
+    Node* const words = column(lines, 2);
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
     Node* const plate =
         add(frame_, panel("toast.png", size), {.at = {0, -110}, .from = Centre, .anchor = Centre});
@@ -136,7 +138,7 @@ void SelectGameServerView::checkPlatForm() {
 void SelectGameServerView::receiveSetting() {
     if (!Setting::shared()->isFetched()) return showNoNetwork();
     connectError = false;
-    if (std::exchange(comesBack_, false)) goesOn_ = true;
+    goesOn_ = goesOn_ || comesBack_;
     setFirstVolumes();
     begin();
 }
@@ -171,14 +173,20 @@ void SelectGameServerView::showControls() {
     showServerName();
 }
 
-void SelectGameServerView::showNoNetwork() {
+// Whoever comes back after a lost connection needn't try again himself.
+void SelectGameServerView::tellNoAnswer() {
     constexpr float kPause = 3; // seconds
+    if (comesBack_) return scheduleOnce({this, &SelectGameServerView::comeBack}, kPause);
+    FlyWordView::showFlyWord("RegisterView_ConnError");
+}
+
+void SelectGameServerView::comeBack() {
+    if (comesBack_) start();
+}
+
+void SelectGameServerView::showNoNetwork() {
     connectError = true;
-    if (comesBack_) {
-        scheduleOnce({this, &SelectGameServerView::checkPlatForm}, kPause);
-    } else {
-        FlyWordView::showFlyWord("RegisterView_ConnError");
-    }
+    tellNoAnswer();
     if (!exit_) exit_ = button(kRedButton, "SettingView_ExistGame", {this, &SelectGameServerView::leave});
     if (!exit_->getParent())
         add(frame_, exit_.get(), {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
@@ -223,7 +231,7 @@ void SelectGameServerView::quovaLoginRespond() {
     const bool goesOn = std::exchange(goesOn_, false);
     showPrompt();
     if (http->getHttpCode() != 200 || !result.isInt()) {
-        FlyWordView::showFlyWord("RegisterView_ConnError");
+        tellNoAnswer();
     } else if (result == accounts::Banned) {
         DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
     } else if (result != accounts::LoggedIn && isItself && Account::stored().isGuest()) {
@@ -275,6 +283,7 @@ void SelectGameServerView::registerGuest() {
 }
 
 void SelectGameServerView::openAccountView(int mode) {
+    comesBack_ = false; // he may want to play as somebody else
     if (accountView_) accountView_->closeDailog();
     accountView_ = AccountViewMgr::_node(mode);
     addChild(accountView_, 10);
@@ -287,6 +296,7 @@ void SelectGameServerView::setCurrentCountName(const std::string& name) {
 // --- the game server
 
 void SelectGameServerView::showServerList() {
+    comesBack_ = false;
     withServers({this, &SelectGameServerView::openServerList});
 }
 
@@ -304,7 +314,7 @@ void SelectGameServerView::withServers(const Callback& goOn) {
 // Where nobody can be asked, the servers are probably those that were there before.
 void SelectGameServerView::receiveServers() {
     const bool isKnown = Setting::shared()->isFetched() || Setting::shared()->getFirstServer();
-    if (!isKnown) return FlyWordView::showFlyWord("RegisterView_ConnError");
+    if (!isKnown) return tellNoAnswer();
     showServerName();
     afterServers_();
 }
@@ -320,6 +330,7 @@ void SelectGameServerView::chooseServer() {
 }
 
 void SelectGameServerView::start() {
+    unschedule({this, &SelectGameServerView::comeBack});
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) {
         goesOn_ = connectError || announced_; // he has tapped to play, not to hear that the network is back

@@ -26,6 +26,8 @@ private:
     void receiveSetting();
     void begin();
     void showControls();
+    void tellNoAnswer();
+    void comeBack();
     void showNoNetwork();
     void leave();
     void showPrompt();
