@@ -227,7 +227,7 @@ void ArmyEquipmentView::mark(int item) {
     const std::vector<int>& stored = store_->getPieces();
     const bool isBestWorn = !stored.empty() && findBetter() == kNone;
     change_->setString(isBestWorn ? fitting::tellWhyNone(hero(), stored) : text("ArmyEquipmentView_Tips"));
-    if (trial_) trial_->tryOn(item);
+    if (trial_) trial_->tryOn(shown ? item : kNone); // or he would read of a piece that he doesn't see
     tellOutlook();
     if (!shown || !slots_) return;
     if (isWorn(item))
