@@ -323,10 +323,12 @@ void KingFightView::addKing() {
         add(page_.get(), panel("kingcompetition_bg.9.png", {112, 112}), {.at = face, .anchor = Centre});
         add(page_.get(), picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {.at = face});
     }
+    constexpr float kBetweenPrinces = 230;
     add(page_.get(),
-        line({label(getOffcialTitle(0), kTitleOfKing),
-              underlined(king.getName(), {this, &KingFightView::clickKing}, {.colour = "white_1"})},
-             8),
+        fitWidth(line({label(getOffcialTitle(0), kTitleOfKing),
+                       underlined(king.getName(), {this, &KingFightView::clickKing}, {.colour = "white_1"})},
+                      8),
+                 kBetweenPrinces),
         {.at = {kMiddle, 236}, .anchor = Centre});
 }
 
