@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "engine/actions/action.h"
 
 using namespace ui;
 
@@ -33,7 +34,8 @@ void Purse::update() {
         if (words == label->getString()) return;
         label->stopAllActions();
         label->setString(words); // at once: he may be paying again and again
-        if (isRunning()) label->runAction(SFBlink::actionWithDuration(0.6f, 3));
+        label->setScale(isRunning() ? 1.2f : 1);
+        label->runAction(engine::act::easeOut(engine::act::scaleTo(0.4f, 1), 2));
     };
     show(silver_, player->getSilver());
     show(gold_, player->getGold());
