@@ -43,7 +43,6 @@ std::string pageOf(const std::string& name) {
     };
     constexpr Page kPages[] = {
         {"privacy", "Your accounts, your lord and his letters stay on the machine that runs this server."},
-        {"games", "There is no other game here yet."},
         {"rate", "Thank you. Nobody counts votes here: tell a friend."},
     };
     const auto page = std::ranges::find(kPages, name, &Page::name);
