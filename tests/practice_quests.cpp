@@ -1,5 +1,6 @@
 // Main targets and main quests on the practice server: when they appear, what fulfils them, and that each
 // pays once.
+#include "practice/beginnings.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
 #include "practice/passing.h"
@@ -140,6 +141,24 @@ TEST(PracticeQuests, areAllFulfilledByAGreatLord) {
         EXPECT_TRUE(reached().contains(quest["id"].asInt())) << writeJson(quest);
         zhang.state["drawnQuests"].append(quest["id"]);
     }
+}
+
+TEST(PracticeQuests, aScienceThatTheHallHasDrilledIsNotStudied) {
+    World world{still()};
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    zhang.info.step = 2000;
+    (*zhang.findBuilding(buildings::Hall))["lv"] = zhang.info["lv"] = 12;
+    drillFormations(zhang);
+    judgeQuests(zhang);
+    int asked = 0;
+    for (const Json::Value& quest : zhang.state["mainQuest"]["al"]) {
+        const Json::Value& about = row(world.table("mainQuest"), quest["id"].asInt());
+        if (!about["condition1"].asString().starts_with("science")) continue;
+        EXPECT_EQ(quest["ic"], 0) << about["explain"].asString();
+        ++asked;
+    }
+    EXPECT_GT(asked, 0);
 }
 
 // Each deed counts where it is done, and only when it succeeds.

@@ -5,7 +5,9 @@
 #include "practice/deeds.h"
 #include "practice/messages.h"
 #include "practice/passing.h"
+#include "rules/FormationRules.h"
 #include "rules/Messages.h"
+#include "rules/ModelScienceDefine.h"
 #include "rules/RealmRules.h"
 
 #include <algorithm>
@@ -47,11 +49,15 @@ struct Condition {
     }
 };
 
-// What a new lord's men know already, nobody has studied.
+// What a new lord's men know already, or have been drilled in by the main hall, nobody has studied.
 bool hasStudied(const Player& p, int level) {
     const Json::Value &now = p.state["science"]["scl"], &first = p.table("new_player")["science"]["scl"];
+    const int drilled =
+        p.building(buildings::Hall) < formations::kDrillingHall ? 0 : formations::kDrilledLevel;
     for (Json::ArrayIndex id = 0; id < now.size(); ++id) {
-        if (now[id] >= level && now[id] > first.get(id, 0)) return true;
+        const bool isFormation = std::ranges::count(ModelFormationDefine::REFERENCE_SCIENCE_ID, int(id)) > 0;
+        const int known = std::max(first.get(id, 0).asInt(), isFormation ? drilled : 0);
+        if (now[id] >= level && now[id] > known) return true;
     }
     return false;
 }
