@@ -99,8 +99,9 @@ void FightField::showLand() {
     pitchCamps(ground_, land->getBoundingBox(), duel.getCloths());
     if (Node* const weather = look_.isMine ? nullptr : weatherOf(duel)) addChild(weather);
     Sprite* const edges = add(this, picture("fight_edges.webp"), {.at = kCentre});
-    edges->setScale(adapterGetScreenSize().width / edges->getContentSize().width,
-                    adapterGetScreenSize().height / edges->getContentSize().height);
+    constexpr float kBeyond = 16; // the field trembles
+    edges->setScale((adapterGetScreenSize().width + kBeyond) / edges->getContentSize().width,
+                    (adapterGetScreenSize().height + kBeyond) / edges->getContentSize().height);
     eye_ = FightEye(this, ground_, land->getBoundingBox());
     herald_ = FightHerald(this, ground_, land->getBoundingBox(), duel.getCloths());
     wonders_ = FightWonders::create(land->getBoundingBox());
