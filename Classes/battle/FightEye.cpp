@@ -15,7 +15,6 @@ constexpr float kPlate = 500;   // so high are flags that don't slide under the 
 constexpr Size kSeen{940, 494}; // of the window, below it
 constexpr Point kMiddle{480, kPlate - kSeen.height / 2};
 constexpr float kNearest = 1.42f;
-constexpr float kTremble = 8; // at most
 
 // Short shocks, each growing.
 class Shake : public IntervalAction {
@@ -26,7 +25,8 @@ public:
         return initWithDuration(seconds);
     }
     void update(float t) override {
-        const float shock = t * shocks_, strength = isDone() ? 0 : kTremble * (shock - std::floor(shock));
+        const float shock = t * shocks_,
+                    strength = isDone() ? 0 : FightEye::kTremble * (shock - std::floor(shock));
         const auto offset = [=] { return strength * float(randomBetween(-100, 100)) / 100; };
         getTarget()->setPosition(home_ + Point{offset(), offset()});
     }

@@ -13,6 +13,8 @@
 
 class FightEye {
 public:
+    static constexpr float kTremble = 8; // at most
+
     FightEye() = default;
     // The ground is a part of the field; the eye never looks beyond the land.
     FightEye(engine::Node* field, engine::Node* ground, engine::Rect land);

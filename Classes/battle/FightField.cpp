@@ -99,7 +99,7 @@ void FightField::showLand() {
     pitchCamps(ground_, land->getBoundingBox(), duel.getCloths());
     if (Node* const weather = look_.isMine ? nullptr : weatherOf(duel)) addChild(weather);
     Sprite* const edges = add(this, picture("fight_edges.webp"), {.at = kCentre});
-    constexpr float kBeyond = 16; // the field trembles
+    constexpr float kBeyond = 2 * FightEye::kTremble;
     edges->setScale((adapterGetScreenSize().width + kBeyond) / edges->getContentSize().width,
                     (adapterGetScreenSize().height + kBeyond) / edges->getContentSize().height);
     eye_ = FightEye(this, ground_, land->getBoundingBox());
