@@ -2,9 +2,25 @@
 
 #include "rules/DailyQuestRules.h"
 
+#include <algorithm>
+
 namespace practice {
 
 namespace {
+
+constexpr std::pair<std::string_view, Deed> kWords[] = {
+    {"levy", Deed::Levy},           {"force", Deed::ForcedLevy},
+    {"win", Deed::CampaignVictory}, {"forge", Deed::Strengthen},
+    {"educate", Deed::Educate},     {"farm", Deed::TakeFarm},
+    {"trade", Deed::TradeFood},     {"soldiers", Deed::Conscript},
+    {"employ", Deed::Employ},       {"duel", Deed::ArenaFight},
+    {"invest", Deed::Invest},       {"mine", Deed::TakeMine},
+    {"salary", Deed::DrawSalary},   {"attack", Deed::AttackLord},
+    {"produce", Deed::Produce},     {"wares", Deed::SellWares},
+    {"daily", Deed::DailyQuest},    {"gift", Deed::OnlineGift},
+    {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
+    {"study", Deed::RaiseScience},
+};
 
 int times(const Player& player, const char* when, Deed deed) {
     return player.state["deeds"][when].get(Json::ArrayIndex(deed), 0).asInt();
@@ -25,6 +41,11 @@ void advanceTask(Player& player, Deed deed) {
 }
 
 } // namespace
+
+const Deed* findDeed(std::string_view word) {
+    const auto deed = std::ranges::find(kWords, word, &std::pair<std::string_view, Deed>::first);
+    return deed == std::end(kWords) ? nullptr : &deed->second;
+}
 
 void did(Player& player, Deed deed, int times) {
     advanceTask(player, deed);

@@ -7,9 +7,11 @@
 
 #include "practice/player.h"
 
+#include <string_view>
+
 namespace practice {
 
-enum class Deed { // the first ones are the rows of active.json
+enum class Deed { // counts are saved by these numbers: a new one goes to the end
     Levy,
     ForcedLevy,
     CampaignVictory,
@@ -34,6 +36,8 @@ enum class Deed { // the first ones are the rows of active.json
     Wash,
     SpendGold, // in one payment, however much
 };
+
+const Deed* findDeed(std::string_view word); // as tables ask for it; null when it is no deed
 
 void did(Player& player, Deed deed, int times = 1);
 void did(World& world, int who, Deed deed); // lords' deeds are not counted

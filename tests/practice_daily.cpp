@@ -180,9 +180,11 @@ TEST(PracticeActiveness, isEnoughAtEveryLevel) {
     ASSERT_EQ(chests.size(), Json::ArrayIndex(activeness::kChests));
     for (const int level : {1, 5, 11, 15, 21, 34, 40, 150}) {
         int most = 0;
-        for (Json::ArrayIndex i = 0; i < tasks.size(); ++i) {
-            const bool isForLegions = Deed(i) == Deed::Donate || Deed(i) == Deed::FightBesideLegion;
-            if (tasks[i]["requireLevel"] <= level && !isForLegions) most += tasks[i]["totalActive"].asInt();
+        for (const Json::Value& task : tasks) {
+            const Deed* const deed = findDeed(task["deed"].asString());
+            ASSERT_TRUE(deed) << task["condition"].asString();
+            const bool isForLegions = *deed == Deed::Donate || *deed == Deed::FightBesideLegion;
+            if (task["requireLevel"] <= level && !isForLegions) most += task["totalActive"].asInt();
         }
         EXPECT_GE(most, chests[activeness::kChests - 1]["requireActive"].asInt()) << level;
         const auto silver = activeness::getContents(3, "sl", chests[3]["rewardValue"], level, 1);

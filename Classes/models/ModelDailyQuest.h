@@ -43,6 +43,7 @@ public:
     FIELD(int, TotalActive, "totalActive");
     FIELD(std::string, Description, "description");
     FIELD(std::string, LinkName, "linkName"); // leads to where it is done
+    FIELD(std::string, Sign, "sign");         // a picture's name
 };
 
 class ModelActiveRewardRaw : public Row<ModelActiveRewardRaw> {

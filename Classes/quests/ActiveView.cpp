@@ -30,14 +30,6 @@ namespace {
 constexpr Size kList{880, 312}, kRow{880, 52};
 constexpr float kLeft = 40, kBottom = 204;
 constexpr float kColumns[] = {64, 440, 580, 772}; // all but the first are the middles of theirs
-// By the task.
-constexpr const char* kSigns[] = {
-    "warn_levy.png", "warn_levy.png",    "art_5.png",       "warn_better.png",  "art_9.png",
-    "art_2.png",     "sign_trade.png",   "warn_train.png",  "warn_appoint.png", "warn_war.png",
-    "art_1.png",     "art_3.png",        "sign_office.png", "warn_war.png",     "art_4.png",
-    "sign_gold.png", "warn_upgrade.png", "sign_chest.png",  "art_6.png",        "art_7.png",
-    "art_9.png",
-};
 constexpr const char* kChests[activeness::kChests] = {"active_gift_white.jpg", "active_gift_blue.jpg",
                                                       "active_gift_green.jpg", "active_gift_yellow.jpg",
                                                       "active_gift_red.jpg",   "active_gift_purple.jpg"};
@@ -68,7 +60,7 @@ bool ActiveTaskCell::init(int task, int times, int index, const Callback& open) 
     const bool isDone = isComplete(task, times);
     const Style style{.colour = isDone ? "yellow_1" : "yellow_2"};
     setContentSize(kRow);
-    Sprite* const sign = picture(kSigns[std::clamp<size_t>(size_t(task), 0, std::size(kSigns) - 1)]);
+    Sprite* const sign = picture(row.getSign());
     sign->setScale(36 / std::max(1.0f, sign->getContentSize().width));
     add(this,
         {

@@ -120,13 +120,16 @@ ReplyTo<Pay> finishNow(Player& p, int place) {
 
 // --- activeness
 
+int countToday(const Player& p, const Json::Value& task) { // as often as it counts
+    const Deed* const deed = findDeed(task["deed"].asString());
+    return deed ? std::min(task["maxComplete"].asInt(), timesToday(p, *deed)) : 0;
+}
+
 int pointsOf(const Player& p) {
-    const Json::Value& rows = p.table("active");
     int points = 0;
-    for (Json::ArrayIndex i = 0; i < rows.size(); ++i) {
-        const Json::Value& row = rows[i];
+    for (const Json::Value& row : p.table("active")) {
         if (p.level() >= row["requireLevel"].asInt())
-            points += activeness::getPoints(timesToday(p, Deed(i)), row["maxComplete"].asInt(),
+            points += activeness::getPoints(countToday(p, row), row["maxComplete"].asInt(),
                                             row["perActive"].asInt());
     }
     return points;
@@ -162,9 +165,7 @@ ReplyTo<OpenDayChest> openChest(Player& p, int chest) {
 
 void settleTasks(Player& p) {
     Json::Value& done = p.activeness.deeds = Json::arrayValue;
-    int deed = 0;
-    for (const Json::Value& row : p.table("active"))
-        done.append(std::min(row["maxComplete"].asInt(), timesToday(p, Deed(deed++))));
+    for (const Json::Value& row : p.table("active")) done.append(countToday(p, row));
 
     const int64_t today = p.world.clock.day(p.now), before = p.tasks.day;
     if (p.level() < daily::kFirstLevel || today == before) return;

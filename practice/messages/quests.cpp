@@ -19,15 +19,6 @@ namespace {
 
 enum State { Open, Reached, Finished }; // Finished: there is no other target
 
-constexpr std::pair<std::string_view, Deed> kDeeds[] = {
-    {"levy", Deed::Levy},          {"win", Deed::CampaignVictory}, {"educate", Deed::Educate},
-    {"farm", Deed::TakeFarm},      {"mine", Deed::TakeMine},       {"trade", Deed::TradeFood},
-    {"soldiers", Deed::Conscript}, {"employ", Deed::Employ},       {"duel", Deed::ArenaFight},
-    {"invest", Deed::Invest},      {"salary", Deed::DrawSalary},   {"attack", Deed::AttackLord},
-    {"produce", Deed::Produce},    {"wares", Deed::SellWares},     {"daily", Deed::DailyQuest},
-    {"gift", Deed::OnlineGift},    {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
-};
-
 // "building 2 10": what is asked for, and how much of it.
 struct Condition {
     std::string_view what;
@@ -42,10 +33,6 @@ struct Condition {
         for (int* const number : {&first, &second}) {
             if (rest != end) rest = std::from_chars(rest + 1, end, *number).ptr;
         }
-    }
-    const Deed* findDeed() const { // that he does some times; nothing for what he only has to be or to own
-        const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
-        return deed == std::end(kDeeds) ? nullptr : &deed->second;
     }
 };
 
@@ -81,14 +68,14 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "army") return p.hasBeaten(first);
     if (what == "capital") return !realm::isVillage(p.info.city); // or a city beyond it
     if (what == "legion") return p.info.legion > 0;
-    const Deed* const deed = asked.findDeed();
+    const Deed* const deed = findDeed(what);
     return deed && timesEver(p, *deed) >= first;
 }
 
 // How often he has done what a quest asks for several times; -1 for others.
 int countDone(const Player& p, const Json::Value& condition) {
     const Condition asked(condition);
-    const Deed* const deed = asked.findDeed();
+    const Deed* const deed = findDeed(asked.what);
     return deed && asked.first >= 2 ? std::min(asked.first, timesEver(p, *deed)) : -1;
 }
 
@@ -163,7 +150,7 @@ void skipQuests(Player& p) {
     const auto isBehind = [&](const Quest& quest) {
         const Condition asked(questRow(p, quest.id)["condition1"]);
         const bool isPassed = asked.what == "army" && asked.first / 1000 <= p.info.step / 1000;
-        return p.level() >= kVeteran && (asked.findDeed() || isPassed);
+        return p.level() >= kVeteran && (findDeed(asked.what) || isPassed);
     };
     Target& target = p.target;
     int legion = 0;                                         // he finds one by himself

@@ -304,28 +304,28 @@ GATES = [level for level, _ in coded("OpeningRules.h", "kHallWaits")]  # where t
 # The daily activeness. A row's number is also the page that its link opens: keep the order. Whoever sees the chests can
 # open all six: what a castle of level 1 can do brings enough, and nobody needs a legion for it.
 ACTIVENESS = """
-# from level | times | points | link | task
-1  | 5  | 4  | Levy      | Levy silver from your city
-5  | 1  | 5  | Levy      | Levy by force
-1  | 10 | 3  | Campaign  | Win a campaign battle
-1  | 5  | 4  | Strengthen| Strengthen equipment
-15 | 3  | 3  | Educate   | Educate a hero
-11 | 2  | 4  | Farms     | Occupy a farm
-12 | 2  | 3  | Granary   | Trade food
-1  | 3  | 6  | Barracks  | Call up soldiers
-20 | 2  | 4  | Merchants | Employ a merchant
-13 | 5  | 2  | Arena     | Fight in the arena
-21 | 3  | 3  | World map | Invest in a city
-28 | 2  | 4  | Mine      | Occupy a silver mine
-21 | 1  | 5  | Offices   | Draw your salary
-21 | 2  | 5  | Raid      | Attack a rival lord
-34 | 5  | 1  | Workshop  | Produce a ware
-34 | 1  | 4  | Workshop  | Sell your wares
-40 | 3  | 5  | Daily tasks | Finish a daily task
-1  | 3  | 12 | Gifts     | Open a chest for time in the game
-21 | 1  | 5  | Legion    | Give silver to your legion
-21 | 1  | 5  | Legion    | Fight in a siege or a team of your legion
-10 | 2  | 3  | Science   | Raise a science
+# from level | times | points | deed | sign | link | task
+1  | 5  | 4  | levy     | warn_levy    | Levy        | Levy silver from your city
+5  | 1  | 5  | force    | warn_levy    | Levy        | Levy by force
+1  | 10 | 3  | win      | art_5        | Campaign    | Win a campaign battle
+1  | 5  | 4  | forge    | warn_better  | Strengthen  | Strengthen equipment
+15 | 3  | 3  | educate  | art_9        | Educate     | Educate a hero
+11 | 2  | 4  | farm     | art_2        | Farms       | Occupy a farm
+12 | 2  | 3  | trade    | sign_trade   | Granary     | Trade food
+1  | 3  | 6  | soldiers | warn_train   | Barracks    | Call up soldiers
+20 | 2  | 4  | employ   | warn_appoint | Merchants   | Employ a merchant
+13 | 5  | 2  | duel     | warn_war     | Arena       | Fight in the arena
+21 | 3  | 3  | invest   | art_1        | World map   | Invest in a city
+28 | 2  | 4  | mine     | art_3        | Mine        | Occupy a silver mine
+21 | 1  | 5  | salary   | sign_office  | Offices     | Draw your salary
+21 | 2  | 5  | attack   | warn_war     | Raid        | Attack a rival lord
+34 | 5  | 1  | produce  | art_4        | Workshop    | Produce a ware
+34 | 1  | 4  | wares    | sign_gold    | Workshop    | Sell your wares
+40 | 3  | 5  | daily    | warn_upgrade | Daily tasks | Finish a daily task
+1  | 3  | 12 | gift     | sign_chest   | Gifts       | Open a chest for time in the game
+21 | 1  | 5  | donate   | art_6        | Legion      | Give silver to your legion
+21 | 1  | 5  | beside   | art_7        | Legion      | Fight in a siege or a team of your legion
+10 | 2  | 3  | study    | art_9        | Science     | Raise a science
 """
 
 # The six chests: points, kind of gift and its base. Merit and prestige are taken once a castle level; the fourth
@@ -394,10 +394,11 @@ def quests():
 
 
 def activeness():
-    for level, times, points, link, task in lines(ACTIVENESS):
+    for level, times, points, deed, sign, link, task in lines(ACTIVENESS):
         yield {
             "condition": task, "requireLevel": int(level), "maxComplete": int(times), "perActive": int(points),
             "totalActive": int(times) * int(points), "description": task, "linkName": link,
+            "deed": deed, "sign": sign + ".png",
         }
 
 

@@ -33,7 +33,7 @@ initWarpath.json  | pdl:[any]
 main_target.json       | [] id:int name:text title:text description:text condition:text rewardSilver:int openType:int openId:int
 main_target_index.json | [int]
 mainQuest.json         | [] id:int name:text explain:text type:int precondition:int description:text condition1:text condition2:text rewardSilver:int rewardGlod:int openType:int openId:int
-active.json            | [] condition:text requireLevel:int maxComplete:int perActive:int totalActive:int description:text linkName:text
+active.json            | [] condition:text requireLevel:int maxComplete:int perActive:int totalActive:int description:text linkName:text deed:text sign:text
 activeReward.json      | [] requireActive:int rewardType:text rewardValue:any
 
 step              | ID:int type:int TriggerEventId:int Screen:text GameStep:int Until:int AgainEventId:int After:int Level:int LeadsTo:[int] Reply:int FollowGuidId:int BrotherId:int Function:[int] Novice:int Content:text Special:int Title:text pid:int ArrowX1:int ArrowY1:int ArrowX2:int ArrowY2:int ArrowX3:int ArrowY3:int Alignment:int Radius:int Arrows:int Isleft:int
