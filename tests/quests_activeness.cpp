@@ -4,7 +4,6 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
 #include "practice/deeds.h"
@@ -150,18 +149,42 @@ TEST(QuestsActiveness, opensChestsWhileTheFingerStays) {
 // Each link closes the window and leads to its place, as soon as its task is listed.
 TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
     Citizen player(1);
-    for (int task = 0; task < ActiveRawMgr::shared()->getLength(); ++task) {
+    // What he reads in the place of each task.
+    const std::string kThere[] = {
+        text("TaxView_ImproveLeviedNumMethod"),
+        text("TaxView_ImproveLeviedNumMethod"),
+        text("PlayerInfoView_OrderS"),
+        text("EuipUpdateList_NoneEquipment_Tips"),
+        text("ArmyView_Culture"),
+        text("ResourceView_Own", 0, 1),
+        text("FoodMarketView_FoodPrices"),
+        text("CityPanelView_RemainTimes"),
+        text("AppointView_HowToBuy"),
+        text("ArenaView_MyWarReport"),
+        text("WorldView_Raid"),
+        text("ResourceView_GoFarm"),
+        text("OfficialView_Promotion"),
+        text("WorldView_NoFoe"),
+        text("WorkShopView_FreeProductTimes"),
+        text("WorkShopView_FreeProductTimes"),
+        text("DailyTaskView_TodayCompleteTasks"),
+        text("OnlineRewardDialogView_OnlineCountdown"),
+        text("legion_legionDeclaration"),
+        text("legion_legionDeclaration"),
+        text("ArmyScienceView_MilitaryAircraft"),
+    };
+    ASSERT_EQ(ActiveRawMgr::shared()->getLength(), int(std::size(kThere)));
+    for (int task = 0; task < int(std::size(kThere)); ++task) {
         const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(task);
         SCOPED_TRACE(row.getCondition());
         player.grow(row.getRequireLevel());
         player.open();
         player.followLink(task);
         EXPECT_FALSE(player.isOpen());
+        EXPECT_TRUE(player.reads(kThere[task]));
         player.save(formatString("activeness_link_%d", task));
-        const CCWinForm* const window = CCWinForm::uppermost();
-        const bool isInCastle = SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene");
-        EXPECT_TRUE(!isInCastle || (window && !window->getisMainScrene()));
         goHome(player);
+        EXPECT_FALSE(player.host.stage.sees(kThere[task]));
     }
 }
 
