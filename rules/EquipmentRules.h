@@ -42,6 +42,11 @@ constexpr int getCertaintyPrice(int chance) {
 inline constexpr int kCallVipLevel = 2, kDealsVipLevel = 4, kDeals = 5;
 inline constexpr int kCallPrice = 100; // in gold
 
+// For silver the player refines a piece as long as some is left to him.
+constexpr bool canRefineFor(int price, int silver) {
+    return silver > price;
+}
+
 // Who may open the first, the second and the third hidden attribute of a piece.
 inline constexpr int kAttributeVipLevels[] = {0, 2, 7};
 

@@ -9,9 +9,11 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFTableView.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/players/player.h"
@@ -161,6 +163,23 @@ TEST(Refining, findsNewValuesToKeepOrTake) {
         player.rest();
         EXPECT_EQ(player.refined(Weapon)[2][1], locked[2][3]);
         EXPECT_TRUE(player.reads(RefineConstant::getLine(5, locked[2][2], locked[2][3]).text));
+    }
+}
+
+TEST(Refining, isAdvisedToWhoeverCanPay) {
+    Refiner player;
+    player.edit([](Json::Value& state) {
+        state["formation"]["fl"][0][0] = 14;
+        state["equip"]["el"][Horse]["rf"].resize(1); // the poor one
+    });
+    player.grow(20, opening::kWashing);
+    const std::string advice =
+        text("Worthwhile_Refine", gameWorld()->getModelGeneral()->getHeroRaw(14).getName());
+    const int price = RefineConstant::getRefineSilverFormEquipmentId(101 + Horse);
+    for (const int silver : {price, price + 1}) {
+        player.fill("sl", silver);
+        const std::vector<Worthwhile> ideas = findWorthwhile();
+        EXPECT_EQ(std::ranges::count(ideas, advice, &Worthwhile::title), silver - price);
     }
 }
 

@@ -221,7 +221,8 @@ void Show_Wash_View::clickWasButton() {
     if (!getEuqipNewDate()) return closeCCWinForm();
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     if (mode_->getSelectedIndex() == Normal) {
-        if (player->getSilver() <= RefineConstant::getRefineSilverFormEquipmentId(item_))
+        if (!equipment::canRefineFor(RefineConstant::getRefineSilverFormEquipmentId(item_),
+                                     player->getSilver()))
             return FlyWordView::showFlyWord("Common_SilverNotEnough");
         return SFGameSimulator::shared()->sendActionRequest(messages.refine, item_, int(Normal));
     }

@@ -121,7 +121,8 @@ Gear findGearToRefine() {
         };
         const bool isPossible =
             color >= equipment::Yellow && !piece.hasAttForChange() && piece.hasRefineAtt() &&
-            RefineConstant::getRefineSilverFormEquipmentId(piece.getId()) <= player()->getSilver();
+            equipment::canRefineFor(RefineConstant::getRefineSilverFormEquipmentId(piece.getId()),
+                                    player()->getSilver());
         return isPossible && std::ranges::all_of(piece.getAllRefineAtts(), isPoor) ? 0 : kNone;
     });
 }

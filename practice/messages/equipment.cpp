@@ -261,6 +261,7 @@ void addWashing(Messages& m) {
         if (taken.size() >= attributes.size()) return Illegal;
         const bool isDirect = mode == kDirect;
         const int price = refining(p, *item)[isDirect ? "gold" : "silver"].asInt();
+        if (!isDirect && !equipment::canRefineFor(price, p[kSilver])) return Refine::NoSilver;
         if (!p.pay(isDirect ? kGold : kSilver, price)) return isDirect ? Refine::NoGold : Refine::NoSilver;
         did(p, Deed::Wash);
 
