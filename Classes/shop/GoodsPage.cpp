@@ -8,6 +8,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
+#include "rules/MarketRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -16,16 +17,14 @@ namespace {
 
 constexpr struct {
     ButtonLook look, chosen;
-    int code; // by which the server knows it
     int type; // of its goods in the table
 } kKinds[] = {
     // as GoodsPage::Kind
-    {{"combat_btn_a.png"}, {"combat_btn_b.png"}, 14, 11},
-    {{"resource_btn_a.png"}, {"resource_btn_b.png"}, 12, 12},
-    {{"chest_btn_a.png"}, {"chest_btn_b.png"}, 13, 13},
-    {{"equip_btn_a.png"}, {"equip_btn_b.png"}, 0, 0}, // comes from the table
+    {{"combat_btn_a.png"}, {"combat_btn_b.png"}, 11},
+    {{"resource_btn_a.png"}, {"resource_btn_b.png"}, 12},
+    {{"chest_btn_a.png"}, {"chest_btn_b.png"}, 13},
+    {{"equip_btn_a.png"}, {"equip_btn_b.png"}, 0}, // comes from the table
 };
-constexpr int kAllKinds = 11;
 
 constexpr Point kFirst{120, 490};
 constexpr float kPitch = 134;
@@ -51,7 +50,7 @@ bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow) {
 void GoodsPage::onEnter() {
     Layer::onEnter();
     updateMenuItemBack();
-    ask(kAllKinds);
+    ask(market::kAll);
     hooks::GuideMgr::triggerGuideEvent(lesson::ShopOpened);
 }
 
@@ -73,7 +72,7 @@ void GoodsPage::updateMenuItemBack() {
 }
 
 void GoodsPage::request() {
-    ask(kKinds[kind_].code);
+    ask(market::getShelf(kKinds[kind_].type));
 }
 
 void GoodsPage::ask(int code) {

@@ -4,6 +4,7 @@
 #include "practice/messages.h"
 #include "practice/passing.h"
 #include "rules/ChestRules.h"
+#include "rules/MarketRules.h"
 #include "rules/Messages.h"
 
 namespace practice {
@@ -12,10 +13,8 @@ namespace {
 
 // --- goods
 
-// Clients ask for a kind by its button: those for battles by 14, and by 11 for all kinds at once.
-constexpr int kAll = 11, kForBattles = 14;
-bool isAskedFor(int kind, int code) {
-    return code == kAll || kind == (code == kForBattles ? 11 : code);
+bool isAskedFor(int type, int shelf) {
+    return shelf == market::kAll || shelf == market::getShelf(type);
 }
 
 template <class F>
@@ -45,12 +44,12 @@ Json::Value offerOf(const Player& p, int code) {
 
 ReplyTo<Pay> buyGood(Player& p, int id) {
     bool isOffered = false;
-    for (const Json::Value& good : offerOf(p, kAll)) isOffered |= good["equimentRawId"] == id;
+    for (const Json::Value& good : offerOf(p, market::kAll)) isOffered |= good["equimentRawId"] == id;
     if (!isOffered) return Illegal;
     if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return Pay::NoGold;
     addGoods(p, id, 1);
     if (rowOf(p, id).isMember("numberLimit")) p.state["soldToday"].append(id);
-    if (isSoldOut(p, id)) p.push(messages.goods, {offerOf(p, kAll)}); // clients don't ask again
+    if (isSoldOut(p, id)) p.push(messages.goods, {offerOf(p, market::kAll)}); // clients don't ask again
     return Done;
 }
 
