@@ -3,6 +3,8 @@
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
+#include "rules/ChatLines.h"
+#include "rules/ChatRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -158,7 +160,8 @@ bool Beginner::does(RequestId request, const std::string& arguments) {
     ++thoughts_[request];
     if (isForgotten(request)) return refused_[whole] = server_.now() + kForgotten, false;
     const Json::Value answer = ask(request, arguments);
-    const bool isBadLuck = request == messages.strengthen && answer[0] == 4; // the smiths have tried
+    const bool isBadLuck = request == messages.strengthen &&
+                           answer[0] == int(answers::Strengthen::Failed); // the smiths have tried
     const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
     if (isDone)
         order_ = request;
@@ -334,7 +337,7 @@ int Beginner::duel() {
 // Against the host of a map that he has finished he founds a team. It is gone with its window, so he stays
 // there and calls until enough lords have come.
 int Beginner::raid() {
-    constexpr int kPause = kHour / 2, kRaidCall = 55, kMostCalls = 8; // for two minutes
+    constexpr int kPause = kHour / 2, kMostCalls = 8; // for two minutes
     const int map = std::min(16, own("gs") / 1000) - 1;
     if (map < 0 || !own(kOrders) || refused_["raid"] > server_.now()) return 0;
     const Json::Value& armies = row("wm", map)["armyDatas"];
@@ -345,7 +348,7 @@ int Beginner::raid() {
     const std::string place = std::to_string(corps) + "," + std::to_string(map);
     const Json::ArrayIndex lords = row("tm", corps)["teamMemberMaxNum"].asUInt();
     for (int calls = 0; team_[3].size() < lords && calls < kMostCalls; ++calls) {
-        ask(messages.speak, list(kRaidCall, "", "Who comes with me?", place, own("pi")));
+        ask(messages.speak, list(chat::kRaidCall + chat::kWorld, "", "Who comes with me?", place, own("pi")));
         pass(await("lords for a raid"));
     }
     const int merit = own(kMerit);
