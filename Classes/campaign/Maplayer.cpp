@@ -109,10 +109,9 @@ void Maplayer::receiveTurn(SFActionEvent* event) {
 void Maplayer::goOn() {
     if (isHeld_ || pageOf(map_)->isNewsOfPeaceDue() || Flourish::isShown()) return;
     unschedule({this, &Maplayer::goOn});
-    if (front_ == map_ + 1)
-        slideTo(front_);
-    else
-        turnTo(front_);
+    if (front_ != map_ + 1) return turnTo(front_);
+    slideTo(front_);
+    isLed_ = true;
 }
 
 void Maplayer::slideTo(int map) {
@@ -129,6 +128,7 @@ void Maplayer::slideTo(int map) {
 void Maplayer::arrive() {
     stopAllActions();
     setPosition(0, 0);
+    isLed_ = false;
     if (std::exchange(map_, target_) == target_) return;
     unschedule({this, &Maplayer::goOn}); // he has gone by himself
     updateMaps();
@@ -142,9 +142,14 @@ void Maplayer::registerWithTouchDispatcher() {
     touches().add(this, TouchPriority::Buttons, true);
 }
 
-bool Maplayer::ccTouchBegan(Touch*) {
+// Whoever taps an army while he is being led away from it stays with it.
+bool Maplayer::ccTouchBegan(Touch* touch) {
     if (std::exchange(isHeld_, true)) return false;
     way_ = Nowhere;
+    if (isLed_) {
+        setPosition(0, 0);
+        if (pageOf(map_)->armyAt(touch->getLocation())) target_ = map_;
+    }
     arrive();
     return true;
 }

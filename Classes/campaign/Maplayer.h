@@ -42,6 +42,7 @@ private:
 
     int map_ = 0, target_ = 0; // the present one, and the one that slides in
     int front_ = 0;            // where he is going
+    bool isLed_ = false;       // there, by no finger of his
     bool isHeld_ = false;      // by a finger; others don't count
     Way way_ = Nowhere;        // the first move decides for the whole touch
     engine::Callback chosen_;
