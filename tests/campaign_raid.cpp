@@ -1,10 +1,12 @@
 // A team raid, played by taps: founded, joined by lords, and lost or won; or joined, and left again.
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFRadio.h"
 #include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
@@ -191,6 +193,26 @@ TEST(CampaignRaid, TakesWhomHeHasChosenHoweverLongHeThinks) {
         const ModelTeam* const raid = gameWorld()->getModelTeam();
         return raid->getTeamList().get(raid->getTeamId()).getLimitType() == raids::OwnKingdom;
     }));
+}
+
+// While he looks for a team a legion accepts him, and sends him away again.
+TEST(CampaignRaid, MayCallHisLegionAsSoonAsHeHasOne) {
+    Raider player;
+    const auto belongTo = [&](int legion) {
+        player.own("playerInfo", "legionId", legion);
+        player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getLegionId() == legion; });
+    };
+    const auto* const choice = dynamic_cast<const SFRadio*>(
+        player.host.stage.find(text("TeamNpcView_TheLegion"))->getParent()->getParent());
+    ASSERT_TRUE(choice);
+    player.press("TeamNpcView_TheLegion");
+    EXPECT_EQ(choice->getRadioSelectIndex(), raids::ForAll);
+    belongTo(1);
+    player.press("TeamNpcView_TheLegion");
+    EXPECT_EQ(choice->getRadioSelectIndex(), raids::OwnLegion);
+    player.save("raid_legion");
+    belongTo(0);
+    EXPECT_EQ(choice->getRadioSelectIndex(), raids::ForAll);
 }
 
 TEST(CampaignRaid, BackWaitsForTheTeamThatItLeaves) {

@@ -132,6 +132,8 @@ bool TeamNpcView::init(bool isRising) {
                          messages.expelFromTeam, messages.placeInTeam, messages.attackAsTeam},
                         this, &TeamNpcView::receiveReply);
     notify_.addObserver(messages.speak, this, &TeamNpcView::receiveInvitation);
+    notify_.attention(".playerInfo.kid", this, &TeamNpcView::showWhomHeMayTake, // while he is here, too
+                      ".playerInfo.legionId", this, &TeamNpcView::showWhomHeMayTake);
     raid()->requestTeam();
     weigh();
     schedule({this, &TeamNpcView::lookAgain}, kEvery);
@@ -322,8 +324,7 @@ void TeamNpcView::showFounding() {
     restriction_ = SFRadio::create();
     for (const char* whom : {"TeamNpcView_Unlimited", "TeamNpcView_Ours", "TeamNpcView_TheLegion"})
         restriction_->radioAddMessage(whom);
-    if (player()->getKindomId() < 0) restriction_->radioDisable(raids::OwnKingdom);
-    if (player()->getLegionId() < 1) restriction_->radioDisable(raids::OwnLegion);
+    showWhomHeMayTake();
     add(ownSide_.get(),
         {{label("TeamNpcView_LevelLimit", kCaption), startingAt(20, 262)},
          {level_.get(), startingAt(210, 262)},
@@ -331,6 +332,14 @@ void TeamNpcView::showFounding() {
          {label("TeamNpcView_OtherRestrictions", kCaption), startingAt(20, 192)},
          {restriction_.get(), {.at = {210, 224}, .anchor = UpLeft}},
          {button(kRedButton, "TeamNpcView_Create", {this, &TeamNpcView::found}), {{500, 48}}}});
+}
+
+void TeamNpcView::showWhomHeMayTake() {
+    if (!restriction_) return;
+    const bool isOfNobody[] = {false, player()->getKindomId() < 0, player()->getLegionId() < 1};
+    for (const int whom : {raids::OwnKingdom, raids::OwnLegion})
+        restriction_->radioDisable(whom, isOfNobody[whom]);
+    if (isOfNobody[restriction_->getRadioSelectIndex()]) restriction_->setRadioSelectIndex(raids::ForAll);
 }
 
 // --- what the player does

@@ -29,6 +29,7 @@ private:
     Node* teamRow(const ModelTeamInfo& team);
     void showOwnSide(); // his team, or how to found one
     void showFounding();
+    void showWhomHeMayTake(); // by where he belongs himself
     void addOrders();
 
     void found();

@@ -28,8 +28,8 @@ void SFRadio::setRadioColor(const char* colour) {
     for (Node* content : contents_) content->setColor(SFFontManager::shared()->getFontColor(colour));
 }
 
-void SFRadio::radioDisable(int index) {
-    if (MenuItem* item = getItem(index)) item->setEnabled(false);
+void SFRadio::radioDisable(int index, bool isSo) {
+    if (MenuItem* item = getItem(index)) item->setEnabled(!isSo);
 }
 
 void SFRadio::setRadioSelectIndex(int index) {

@@ -13,7 +13,7 @@ public:
 
     void radioAddMessage(const ui::Text& text) { radioAddItem(ui::label(text, style_)); }
     void radioAddItem(engine::Node* content);                 // the first one is chosen at once
-    void radioDisable(int index);                             // a tap there does nothing
+    void radioDisable(int index, bool isSo = true);           // a tap there does nothing
     void setStyle(const ui::Style& style) { style_ = style; } // of the texts to come
     void setRadioColor(const char* colour);                   // of all of them
 
