@@ -8,6 +8,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
 #include "Classes/ui/Scout.h"
+#include "Classes/ui/Words.h"
 #include "Classes/world/CastleRide.h"
 #include "Classes/world/ResourceView.h"
 #include "Classes/world/Roads.h"
@@ -135,6 +136,24 @@ TEST(WorldMap, whoTapsItsButtonInHasteStaysThere) {
     tap();
     player.pass(0.2f);
     EXPECT_FALSE(isThere()) << "the way back lies there";
+}
+
+TEST(WorldMap, noNameCoversHisBanner) {
+    for (const Size shape : kShapes) {
+        Traveller player(shape);
+        for (const int city : {102, 110}) { // close below others
+            ActiveOption::openCastleView();
+            player.own("playerInfo", "cid", city);
+            player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getCityId() == city; });
+            ActiveOption::openWorldView();
+            player.rest();
+            const Node *const town = player.host.stage.find(player.kCity + city), *const banner =
+                                                                                      ui::named("banner");
+            EXPECT_TRUE(banner->getWorldBox().meets(town->getWorldBox()));
+            EXPECT_EQ(ui::hiddenBy(banner->getWorldBox(), ui::wordsIn(town->getParent(), banner)), 0) << city;
+            player.save(formatString("world_banner_%d", city).c_str());
+        }
+    }
 }
 
 TEST(WorldMap, roadsLeadFromEachCityToAllOthersOfItsKingdom) {

@@ -21,6 +21,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TownLight.h"
+#include "Classes/ui/Words.h"
 #include "Classes/world/CastleRide.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
@@ -192,10 +193,13 @@ void WorldMapLayer::onEnter() {
 }
 
 void WorldMapLayer::reflashCities() {
+    if (banner_) banner_->removeFromParent();
+    banner_ = nullptr;
     for (const ModelCity& city : gameWorld()->getModelWorld()->getVisibleCityList())
         createOrModifyWorldCitySpriteWithData(city);
     for (const ModelSeigeCityRaw& city : ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawList())
         creatOrModeifySeigeCitySpriteWithData(city);
+    placeBanner();
 }
 
 // In place of the one that stood there: as large as its picture, with its name below.
@@ -231,6 +235,20 @@ void WorldMapLayer::setScale(float x, float y) {
     DraggedMap::setScale(x, y);
     if (!names_) return;
     for (const Ref<Node>& name : names_->getChildren()) name->setScale(nameScale());
+    placeBanner();
+}
+
+// The player's own, as high over his city as the names of others leave it room.
+void WorldMapLayer::placeBanner() {
+    constexpr float kMast = 24, kLowest = 72, kStep = 4; // below the roofs
+    if (!banner_) return;
+    std::vector<Rect> names;
+    for (const Ref<Node>& name : names_->getChildren()) names.push_back(name->getBoundingBox());
+    const Rect town = getChildByTag(kCities + home_)->getBoundingBox();
+    for (float down = kMast; down <= kLowest; down += kStep) {
+        banner_->setPosition(town.centre().x, town.top() - down);
+        if (hiddenBy(banner_->getBoundingBox(), names) == 0) return;
+    }
 }
 
 void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
@@ -245,7 +263,7 @@ void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city)
         ring->setScale(node->getContentSize().width / kTown);
     }
     if (city.getRid() == home_)
-        add(node, homeBanner(), {.at = top - Point{0, 24}});
+        giveName(banner_ = add(this, homeBanner(), {.z = 1}), "banner"); // no name covers it
     else if (city.getRid() == sought_) // in place of its flag, which would hide it
         return void(add(node, arrow(), {.at = top + Point{0, 14}}));
     else if (const std::string sign = signOf(kingdom); city.getoperable() == kOpenCity && !sign.empty())

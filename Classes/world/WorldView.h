@@ -29,6 +29,7 @@ private:
     void arrive();
     void welcome();
     float nameScale() const;
+    void placeBanner();
     engine::Node* addCity(int tag, const auto& row, const std::string& image);
     void createOrModifyWorldCitySpriteWithData(const ModelCity& city);
     void creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRaw& city);
@@ -59,6 +60,7 @@ private:
     engine::Weak<CastleRide> ride_;
     engine::Weak<CCWinForm> form_;
     engine::Ref<engine::Node> names_; // of the cities, by their tags
+    engine::Ref<engine::Node> banner_;
     engine::Ref<engine::Label> king_;
     engine::Ref<engine::Node> palace_, mines_; // the ways into the wars
     MineFightEntry mineFight_;
