@@ -362,23 +362,15 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
 
 // --- what lords say
 
-// A line that wasn't spoken lately, as long as there is one. Their order depends on the day and on whom they
-// speak of, so that a player doesn't hear the same one first each evening.
+// None is said again before all others about the same thing. Each world has its own order.
 std::string Talk::wordsFor(const char* about, const std::string& other, const std::string& place) {
-    constexpr size_t kRemembered = 40;
     std::vector<std::string> lines;
     for (const Json::Value& line : world_.table("lords_say")[about]) lines.push_back(line.asString());
     if (lines.empty()) return "";
-    std::ranges::shuffle(lines, std::mt19937(uint32_t(std::hash<std::string>()(other))));
-    std::ranges::rotate(lines, lines.begin() + world_.clock.day(world_.now()) % std::ssize(lines));
-    std::string words = *std::ranges::min_element(lines, {}, [&](const std::string& line) {
-        const auto last = std::ranges::find(spoken_, line);
-        return last == spoken_.end() ? -1 : last - spoken_.begin();
-    });
-    std::erase(spoken_, words);
-    spoken_.push_back(words);
-    if (spoken_.size() > kRemembered) spoken_.pop_front();
-
+    std::ranges::shuffle(lines, std::mt19937(uint32_t(world_.document["opened"].asInt64())));
+    Json::Value& said = world_.document["realm"]["said"][about]; // so many of them
+    const std::string& words = lines[said.asUInt() % lines.size()];
+    said = said.asUInt() + 1;
     return fillIn(words, {{"{other}", other}, {"{place}", place}});
 }
 

@@ -8,7 +8,6 @@
 
 #include <json/value.h>
 
-#include <deque>
 #include <map>
 #include <random>
 #include <string>
@@ -99,8 +98,7 @@ private:
     std::mt19937 luck_;
     std::vector<Line> lines_; // still to be said
     std::map<int, int64_t> heardFrom_;
-    std::deque<std::string> spoken_; // the latest one last
-    std::vector<Event> told_;        // by tellNow(): the chronicle will name them again
+    std::vector<Event> told_; // by tellNow(): the chronicle will name them again
     Remark best_;
     int64_t heard_ = 0; // all that happened until then
     int64_t spokeAt_ = 0, pause_ = 0, criedAt_ = 0;

@@ -286,6 +286,26 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
     EXPECT_TRUE(std::ranges::count(lines, json::parse("[10003, 1, \"" + loser.name + "\", \"Liu\"]")));
 }
 
+// Also when the server has started anew meanwhile: each evening does so.
+TEST(PracticeTalk, WhoeverBeatsManyLordsHearsSomethingElseFromEach) {
+    Json::Value kept;
+    std::set<std::string> heard;
+    constexpr int kEvenings = 3, kRaids = 3;
+    for (int evening = 0; evening < kEvenings; ++evening) {
+        Listener zhang;
+        if (evening) zhang.world.document = kept;
+        for (int raid = 0; raid < kRaids; ++raid) {
+            const Lord loser = zhang.world.realm.lords()[size_t(10 + raid)];
+            zhang.world.talk.comment(loser.id, chat::kWhisper, 1001, "you beat me", 0);
+            for (const Json::Value& line : zhang.hear(60)) {
+                if (line[0] == chat::kWhisper && line[1] == loser.name) heard.insert(line[3].asString());
+            }
+        }
+        kept = zhang.world.document;
+    }
+    EXPECT_EQ(heard.size(), size_t(kEvenings * kRaids));
+}
+
 // Where a legion fights, its members know: once in the afternoon, and when the armies gather.
 TEST(PracticeTalk, MembersAreCalledToTheirLegionsSiege) {
     enum { Marches = 11, StormsFirst = 13, Gathers = 15 };
