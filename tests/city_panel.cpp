@@ -1,5 +1,6 @@
 // The panels of the castle's buildings, played by taps: raising them, and what can be done in them.
 #include "Classes/city/CityPanelView.h"
+#include "Classes/city/Growth.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -185,11 +186,14 @@ TEST(CityPanel, celebratesTheLordsLevel) {
                                   "formation and the formation Plum Blossom")));
     EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants and the formation Hammer")));
     player.save("city_panel_celebrated");
+    player.pass(2);
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.reads(text("Growth_Now", growth::tell(Hall, 13, 14)))) << "he has read all else";
     player.pass(1);
     player.tapAt(kClose);
     EXPECT_FALSE(player.isOpen());
     player.pass(0.5f);
-    EXPECT_FALSE(player.host.stage.sees(text("Growth_Level", 13))) << "he has seen it";
+    EXPECT_FALSE(player.host.stage.sees(text("Growth_Level", 14))) << "he has seen it";
 }
 
 TEST(CityPanel, raisesWhileTheFingerStays) {

@@ -33,6 +33,7 @@
 #include "Classes/ui/WayQuestion.h"
 #include "Classes/ui/WhyNot.h"
 #include "engine/input/touches.h"
+#include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -269,14 +270,13 @@ void CityPanelView::updateBuildLab() {
     if (!building) return;
     house_->setPicture(townlooks::getPicture(picture_, townlooks::getLook(building->getLv())));
     for (Sprite* const thing : townyard::dress(house_, buildingId_, building->getLv(), size_)) {
-        if (openedAt_) townyard::celebrate(thing);
+        if (shownLevel_) townyard::celebrate(thing);
     }
     townyard::shineOn(house_, house_->getColor(), 0);
     setStringAndBlink(level_, text("CityView_XXLevel", building->getLv()));
-    if (!openedAt_) openedAt_ = shownLevel_ = building->getLv();
-    if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall &&
-        !routine_->isBusy())
-        celebrate(building->getLv());
+    const int before = std::exchange(shownLevel_, building->getLv());
+    if (before && building->getLv() > before && buildingId_ == Hall && !routine_->isBusy())
+        celebrate(before, building->getLv());
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
     upgrade_->setVisible(canRise);
@@ -303,16 +303,19 @@ void CityPanelView::showNext(int level) {
 }
 
 // Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the
-// time. In a lesson Lady Lin speaks there, and tells the rest.
-void CityPanelView::celebrate(int level) {
+// time. What he has had time to read isn't told again. In a lesson Lady Lin speaks there, and tells the rest.
+void CityPanelView::celebrate(int before, int level) {
     constexpr float kBelow = -273;
+    constexpr double kToRead = 2; // seconds
     if (attention::isTaught()) {
         Flourish::burst(building_, {});
         return Flourish::tellGain(building_, {}, text("Growth_Level", level));
     }
     const growth::Opening next = buildingId_ == Hall ? growth::findOpening(level) : growth::Opening();
-    const std::string gain = growth::tell(buildingId_, openedAt_, level);
-    const int levels = level - openedAt_;
+    const double now = clock::monotonic();
+    if (now - std::exchange(toldAt_, now) > kToRead) newsFrom_ = before;
+    const std::string gain = growth::tell(buildingId_, newsFrom_, level);
+    const int levels = level - newsFrom_;
     Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
                     .title = text("Growth_Level", level),
                     .words = {gain.empty() ? ""
@@ -441,7 +444,7 @@ void CityPanelView::upgradeFar() {
             showCost();
             if (getLevel() == before) return;
             buildUpgradeAnimation();
-            celebrate(getLevel());
+            celebrate(before, getLevel());
         });
     showCost();
 }

@@ -27,7 +27,7 @@ private:
     void initFormWithBarrack();
     void updateBuildLab();
     void showNext(int level);
-    void celebrate(int level);
+    void celebrate(int before, int level);
     void offerRise();
     void showCost();
     std::string findObstacle(int level) const;
@@ -50,7 +50,9 @@ private:
     void receive_freeConscription_resp(SFActionEvent* event);
 
     int buildingId_ = 0;
-    int openedAt_ = 0, shownLevel_ = 0; // of the building
+    int shownLevel_ = 0;  // of the building
+    int newsFrom_ = 0;    // the level from which its banner counts,
+    double toldAt_ = -60; // and when that last told something: long ago
     engine::Ref<Node> building_;
     std::string picture_; // of the building, without its look
     engine::Ref<engine::Sprite> house_;
