@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "practice/battles.h"
+#include "rules/RaidRules.h"
 #include "rules/WarRules.h"
 #include "tests/battlefield.h"
 #include "tests/strip.h"
@@ -332,4 +333,6 @@ TEST(BattleTeam, rewards) {
         battle.rosters[0] = {army};
         EXPECT_EQ(MultiFightResultView::rewardOf(battle, c.side, army), c.shown);
     }
+    for (int wins = 0; wins < 12; ++wins)
+        EXPECT_EQ(raids::getWithoutStreak(raids::addStreak(933, wins), wins), 933) << "as it was promised";
 }

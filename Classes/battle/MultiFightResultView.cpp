@@ -27,6 +27,7 @@
 #include "Classes/ui/WhyNot.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
+#include "rules/RaidRules.h"
 #include "rules/WarRules.h"
 
 using namespace engine;
@@ -154,7 +155,7 @@ std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int sid
     const int64_t merit = spoils[0].amount;
     if (battle.background == TeamSiege) return grouped(merit);
     if (battle.background == TeamWar) return formatString("%'d+%'d", merit, spoils[1].amount);
-    const int64_t base = cut(double(merit) / (1 + campaign::getStreakBonus(army.getWinNum())));
+    const int base = raids::getWithoutStreak(int(merit), army.getWinNum());
     return formatString("%'d+%'d", base, merit - base);
 }
 

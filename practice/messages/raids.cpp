@@ -20,7 +20,6 @@
 #include "rules/battle/TeamKind.h"
 
 #include <climits>
-#include <cmath>
 
 namespace practice {
 
@@ -374,8 +373,7 @@ void reward(World& world, int corps, int member, bool isWon, Json::Value& entry)
                       : wins ? all
                              : all / 2,
               chronicle = Legions(world).artOf(member, legion::kChronicle);
-    entry["rd"] = world.realm.gain(
-        member, kMerit, std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
+    entry["rd"] = world.realm.gain(member, kMerit, raids::addStreak(merit * (100 + chronicle) / 100, wins));
     if (!isWon) return;
     world.realm.noteHelp(member, host);
     if (!world.realm.isPlayed(member)) return;
