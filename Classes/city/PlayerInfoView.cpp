@@ -491,9 +491,11 @@ void PlayerInfoView::shouGiftIcons() {
         return hiddenBy({toWorld({left, getContentSize().height - kLow}), size}, words);
     };
     const float nearest = std::min(kBelow, getContentSize().width - size.width);
-    float best = nearest;
-    for (float left = nearest; left >= kFurthest; left -= kStep) {
-        if (countHidden(left) < countHidden(best)) best = left;
+    float best = nearest, least = countHidden(nearest);
+    for (float left = nearest - kStep; least > 0 && left >= kFurthest; left -= kStep) {
+        const float hidden = countHidden(left);
+        if (hidden < least) best = left;
+        least = std::min(least, hidden);
     }
     add(this, strip, {.at = {best, -kLow}, .from = UpLeft, .tag = GiftStrip, .z = 1});
 }
