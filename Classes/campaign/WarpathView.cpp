@@ -34,6 +34,12 @@ REGISTER_SCREEN(WarpathView);
 
 namespace {
 
+const bool registeredMaps = [] { // for whoever sends the player to one of them
+    for (int map = 0; map <= ModelWarpath::kLastMap; ++map)
+        screens::add(formatString("WarpathView %d", map), [map] { return WarpathView::create(map); });
+    return true;
+}();
+
 enum Tags { kClock = 0, kCaption = 1, kClear = 30, kNext = 301, kLast, kOrders, kTitle, kHistory };
 constexpr int kWindows = 10; // z
 
@@ -47,12 +53,12 @@ const CDinfo* cooldown() {
 
 } // namespace
 
-bool WarpathView::init() {
+bool WarpathView::init(int map) {
     if (!CCWinForm::init()) return false;
     gameWorld()->getModelWarpath()->forgetMaps();
     const int furthest = ModelWarpath::getFurthestMap();
-    const int last = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);
-    map_ = add(this, Maplayer::create(std::clamp(last, 0, furthest), {this, &WarpathView::chanllage}));
+    if (map == kLastSeen) map = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);
+    map_ = add(this, Maplayer::create(std::clamp(map, 0, furthest), {this, &WarpathView::chanllage}));
     buildFrame();
 
     notify_.addObserver(messages.attackArmy, this, &WarpathView::receiveChallenge,       //

@@ -17,8 +17,9 @@ class WarpathStrongView;
 
 class WarpathView : public CCWinForm {
 public:
-    static WarpathView* create() { return engine::make<WarpathView>(); }
-    bool init() override;
+    static constexpr int kLastSeen = -1; // the map where he was by himself
+    static WarpathView* create(int map = kLastSeen) { return engine::make<WarpathView>(map); }
+    bool init(int map);
     void closeCCWinForm() override; // back to the city
 
 private:

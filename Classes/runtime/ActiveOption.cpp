@@ -76,14 +76,11 @@ void ActiveOption::openBattleView() {
     guide(lesson::CampaignShown);
 }
 
-// Next time he finds the map where he was by himself.
 void ActiveOption::openMap(int map) {
-    const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID");
-    const int before = settings().getInt(key, -1);
-    settings().setInt(key, map);
-    openBattleView();
+    const std::string campaign = "WarpathView " + convertToString(map); // it has a face for each of them
+    switchTo("battleScene", campaign.c_str(), WindowTag::Campaign);
+    guide(lesson::CampaignShown);
     SFGameSimulator::sendLocal(LocalMessage::TurnToMap, map); // which may have been open, with another one
-    before < 0 ? settings().remove(key) : settings().setInt(key, before);
 }
 
 void ActiveOption::openFarmView() {
