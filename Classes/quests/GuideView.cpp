@@ -19,6 +19,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/ui/Words.h"
 #include "engine/engine.h"
+#include "engine/input/timing.h"
 #include "engine/system/clock.h"
 
 #include <algorithm>
@@ -228,8 +229,11 @@ void GuideView::addSpeaker() {
                                     .vertical = VerticalAlign::Middle}),
         {.at = {left, (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
     const float right = isLeft ? kMargin : kPortrait; // high up: below it the castle has its buttons
-    add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
-        {.at = {-right, kHeight - kHint + 10}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
+    Node* const hint = // which never promises too much: until then a tap would come too early
+        add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
+            {.at = {-right, kHeight - kHint + 10}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
+    hint->setVisible(false);
+    hint->runAction(act::sequence(act::wait(float(timing::kGlance)), act::show()));
     if (!isLeft) return;
     Sprite* const ball = add(frame_, picture("ball_0.png"), {.at = {kPortrait, kHeight}, .tag = 15});
     ball->runAction(act::loop(Animation::create("ball_%d.png", 0, 9, 0.1f)));
