@@ -339,6 +339,15 @@ TEST(CampaignMap, beginsWhereThePlayerWasLast) {
         player.open();
         EXPECT_EQ(player.map(), map);
     }
+    ActiveOption::openCastleView();
+    player.rest();
+    ActiveOption::openMap(3);
+    player.rest();
+    EXPECT_EQ(player.map(), 3) << "somebody has sent him there";
+    ActiveOption::openCastleView();
+    player.rest();
+    player.open();
+    EXPECT_EQ(player.map(), 5) << "he finds his own again";
 }
 
 // On all maps, when every army is beaten.
