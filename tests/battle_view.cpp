@@ -454,6 +454,17 @@ TEST(BattleView, AFamousFoesFallIsTheHeadline) {
     }
 }
 
+TEST(BattleView, SaysWhyNobodyHasWon) {
+    constexpr int kPhysician = 26;
+    Battlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    field.enter(reportOf({.attackers = {kPhysician}, .defenders = {kPhysician}}));
+    field.stage.tap("Skip");
+    field.stage.step(4);
+    EXPECT_TRUE(field.stage.sees("After 30 rounds nobody has won."));
+    field.stage.save("battle_drawn");
+}
+
 // Also of a battle that he has not watched to its end.
 TEST(BattleView, TellsWhoDidWhat) {
     constexpr int kPhysician = 26;

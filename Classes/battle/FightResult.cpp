@@ -294,11 +294,12 @@ void FightResult::leadOn(const std::string& caption, const char* name, const Cal
 void FightResult::showWords(const std::string& words) {
     constexpr float kHighest = 36, kMargin = 8;
     if (words_) words_->removeFromParent();
-    Label* const all = label(words, {.size = "size12",
-                                     .colour = "gold_1", // what he can do about it
-                                     .box = {kBetweenHeroes, 0},
-                                     .align = Align::Centre,
-                                     .outline = "color_black"});
+    const std::string why = stars_ ? "" : text("FightView_RoundsOver", FightControl::kBouts) + "\n";
+    Label* const all = label(why + words, {.size = "size12",
+                                           .colour = "gold_1", // what he can do about it
+                                           .box = {kBetweenHeroes, 0},
+                                           .align = Align::Centre,
+                                           .outline = "color_black"});
     const float lowest = newsEnd_ + kMargin;
     words_ = add(board_.get(), fitHeight(all, kHighest - lowest),
                  {.at = {0, (kHighest + lowest) / 2}, .anchor = Centre});

@@ -12,7 +12,7 @@ namespace {
 
 using ranks::rowOf;
 
-constexpr int kBouts = 30, kGrids = ranks::kAll;
+constexpr int kGrids = ranks::kAll;
 
 // For a battle without pictures.
 class Nobody : public IFightView {

@@ -32,6 +32,8 @@ public:
 
 class FightControl {
 public:
+    static constexpr int kBouts = 30; // then nobody has won
+
     explicit FightControl(FightTables& tables) : tables_(tables) {}
     FightControl(const FightControl&) = delete;
 
