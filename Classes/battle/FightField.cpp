@@ -415,7 +415,7 @@ void FightField::cheer() {
     shineOn(winner);
 }
 
-// The eye goes to the victors who still stand.
+// All victors who still stand are seen, also those who never left their camp.
 void FightField::shineOn(int winner) {
     Point middle;
     float standing = 0;
@@ -426,9 +426,9 @@ void FightField::shineOn(int winner) {
         middle = middle + one->getPlaceNow();
         if (standing++ == 0 || one->isCommander()) leader = &dataOf(winner, grid);
     }
-    if (standing == 0) return eye_.comeBack();
+    eye_.comeBack();
+    if (standing == 0) return;
     middle = middle * (1 / standing) + FightTroopSprites::kFeet;
-    eye_.lean(middle, 0.1f);
     showTriumph(ground_->getChildByTag(FightTroopSprites::kTraces), middle,
                 fight_.duelData().getCloths()[size_t(winner)], signOf(*leader), winner == 0);
 }

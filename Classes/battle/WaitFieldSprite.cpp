@@ -114,7 +114,7 @@ void WaitFieldSprite::add(const Fighter& fighter) {
     const Rect stands = figure->getBoundingBox();
     const float half = plate->getContentSize().width / 2;
     ui::add(this, plate,
-            {.at = {std::clamp(stands.centre().x, half, kWindowWidth - half), stands.bottom() + 12},
+            {.at = {std::clamp(stands.centre().x, half, kWindowWidth - half), stands.bottom()},
              .anchor = UpCentre,
              .z = kOverFigures});
     if (places_ == kSiege) {
@@ -162,12 +162,27 @@ void WaitFieldSprite::removeWaitArmy(const std::string& name) {
     showNames();
 }
 
+// Below his feet, and below the names that are there already.
+void WaitFieldSprite::placeName(const Army& army) const {
+    constexpr float kAtFeet = 12;
+    const Point place = army.words->getPosition();
+    float top = army.figure->getBoundingBox().bottom() + kAtFeet;
+    for (const Army& other : armies_) {
+        if (&other == &army) break;
+        army.words->setPosition(place.x, top);
+        const Rect taken = other.words->getBoundingBox();
+        if (other.words->isVisible() && taken.meets(army.words->getBoundingBox())) top = taken.bottom() - 1;
+    }
+    army.words->setPosition(place.x, top);
+}
+
 void WaitFieldSprite::showNames() {
     const size_t next = places_ == kSiege ? 1 : 2;
     for (size_t i = 0; i < armies_.size(); ++i) {
         const std::string& name = armies_[i].name;
         const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
         armies_[i].words->setVisible(isOwn || name == chosen_ || i + next >= armies_.size());
+        if (armies_[i].words->isVisible()) placeName(armies_[i]);
     }
 }
 

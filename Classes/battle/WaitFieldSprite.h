@@ -48,6 +48,7 @@ private:
     void addFace(engine::Node* figure, const Fighter& fighter) const;
     void cheer(const Army& army);
     void choose(int army);
+    void placeName(const Army& army) const;
     void showNames(); // of those who fight next, of the player and of whom he has touched
 
     int side_ = 0;
