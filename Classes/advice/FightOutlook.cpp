@@ -294,8 +294,9 @@ private:
         constexpr float kFirstWords = 34, kLine = 22, kMargin = 8; // the frame stands there
         Node* const board = Node::create();
         board->setContentSize(kSize);
-        add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
-                     startingAt(kBeside, 134)},
+        const char* const title =
+            duel_.type == FightDuel::None ? "FightOutlook_Duel" : "LocalMapCityForm_Chances";
+        add(board, {{label(title, {.size = "size8", .colour = "gold"}), startingAt(kBeside, 134)},
                     {chanceRing(chance_), {kRing}}});
         if (isHard(chance_)) {
             addStanding(board, {kBeside, 104});
