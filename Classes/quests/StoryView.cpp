@@ -90,7 +90,11 @@ void StoryView::showNextConversation() {
     face->speak(line.words, line.mood);
     const float faceWidth = face->getContentSize().width;
     const Point9 edge = isRight ? UpRight : UpLeft;
-    add(box, face, {.from = isClosing ? DownLeft : edge, .anchor = isRight ? DownRight : DownLeft});
+    constexpr float kLean = 10; // so far below his place a corner sinks while he speaks
+    add(box, face,
+        {.at = {0, isClosing ? kLean : 0},
+         .from = isClosing ? DownLeft : edge,
+         .anchor = isRight ? DownRight : DownLeft});
     const float beside = isClosing ? 100 : 1.1f * faceWidth;
     words_ = add(box, Typewriter::create({width, Typewriter::kHeight},
                                          {.left = isRight ? 90 : beside,
