@@ -515,7 +515,7 @@ void WarpathArmyView::updateHours() {
                               10),
                          fitWidth(label(words), kBesideAttack)},
                         8),
-                 {.at = {50, kButtons + 50}});
+                 {.at = {50, kButtons + 44}});
 }
 
 void WarpathArmyView::chanllageConfirm() {
