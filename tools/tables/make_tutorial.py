@@ -185,7 +185,7 @@ STEPS = """
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto the free place. If that is in front, let a stronger man change places with him.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
-200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. Spearmen guard the road to the capital. Save your merit for now: from Main Hall 12 on four heroes stand in your line.
+200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. Spearmen guard the road to the capital. From Main Hall 12 on four heroes stand in your line, whatever you have studied.
 200102 | arrow |                  | 0        | campaign button       |                           |        |     |
 200110 | lin   | castle           | 2000     |                       |                           |        | 104 | Luoyang is free, and all the land speaks of you! Your kingdom sends a gift and an invitation.
 200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | You are expected at court. Move your castle to your kingdom's capital and be seen.
