@@ -25,12 +25,14 @@ const headBox = [-150, -230, 150, 270].map((reach) => reach * headSize),
     armsBox = [-420, -480, 420, 480];
 const hilted = ['sword', 'sabre', 'whip'];
 
+// Red feathers: pale ones look like the fingers of a raised hand.
 const quiver = () => [
-    rect(-14, -80, 28, 120, { rx: 6, fill: linear([lighter('#7a3f22', 0.25), '#7a3f22', darker('#7a3f22', 0.4)], 0), ...edge }),
-    [-8, 0, 8].map((x) => [
-        rect(x - 1.5, -118, 3, 50, { fill: '#d8c08a' }),
-        path(`M${x} -122l-6 10v18l6 -8l6 8v-18z`, { fill: '#e8e2d2', stroke: ink, strokeWidth: 0.9 }),
+    [-8, 0, 8].map((x, i) => [
+        rect(x - 1.5, -112, 3, 44, { fill: '#d8c08a' }),
+        path(`M${x} ${-128 - 4 * (i % 2)}l-7 11v20l7 -7l7 7v-20z`, { fill: i % 2 ? '#d9473a' : '#b8322a', stroke: ink, strokeWidth: 0.9 }),
     ]),
+    rect(-15, -80, 30, 120, { rx: 6, fill: linear([lighter('#4a3a6a', 0.2), '#4a3a6a', darker('#4a3a6a', 0.4)], 0), ...edge }),
+    [-82, 24].map((y) => rect(-16, y, 32, 12, { rx: 4, fill: linear([gold.bright, gold.light, gold.dark], 0), ...edge })),
 ];
 
 // Points up, its notch at (0, 0).
