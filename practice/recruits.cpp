@@ -2,6 +2,7 @@
 
 #include "practice/gear.h"
 #include "practice/heroes.h"
+#include "rules/battle/Stratagems.h"
 
 namespace practice {
 
@@ -10,7 +11,7 @@ namespace {
 // Nobody has to fight in his shirt.
 void outfit(Player& p, int id) {
     enum { Sword = 1, Coat, Manual = 5, Tally };
-    const bool isScholar = p.table("gen_" + std::to_string(id))["HeroType"] == "Strategy";
+    const bool isScholar = stratagems::isScholar(p.world.fightTables.hero(id).soldier);
     for (const int row : {isScholar ? int(Manual) : int(Sword), int(Coat), int(Tally)}) {
         const int piece = addItem(p, row);
         if (piece < 0) continue;

@@ -1,6 +1,8 @@
 // Heroes on the practice server: what each step costs, what clients hear of it, and what it is worth in
 // battle.
+#include "practice/battles.h"
 #include "practice/messages.h"
+#include "practice/recruits.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
@@ -102,6 +104,18 @@ TEST(PracticeHeroes, ComeInTheirOwnGear) {
     ASSERT_EQ(zhang.client.ask(messages.dismissHero, hero)[0], Done);
     ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], Done);
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), before + 3);
+}
+
+// Scholars by their manuals, whether they harm foes or help friends, and all others by their swords.
+TEST(PracticeHeroes, BringWhatTheyStrikeWith) {
+    World world({});
+    world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
+    Player zhang(world, 1001);
+    const auto rowOf = [&](int id) -> const Json::Value& { return world.table("gen_" + std::to_string(id)); };
+    for (int id = 1; !rowOf(id).isNull(); ++id) {
+        if (!zhang.findHero(id)) enlist(zhang, id);
+        EXPECT_GT(troopOf(zhang, *zhang.findHero(id)).attack, 0) << rowOf(id)["name"].asString();
+    }
 }
 
 TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
