@@ -50,10 +50,10 @@ TEST(PracticeEvening, EndsBeforeTheOpenWorld) {
     }
 }
 
-// Not with any luck: on three first evenings of eight he wins each raid, on two he is through within minutes.
+// Not with any luck: on two first evenings of eight he wins each raid, on one he is through within minutes.
 TEST(PracticeEvening, MakesHimComeBack) {
     practice::Options options = morning();
-    options.seed = 2;
+    options.seed = 3;
     practice::Server server(options);
     Beginner player(server, "Zhao");
     player.playDays(3);

@@ -161,7 +161,7 @@ private:
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
     int valueAt(const Json::Value& item, int level);
-    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
+    bool isUseful(int attribute, int hero); // neither sword nor horse helps a scholar, nor books others
     int callSoldiers();
     bool isFull();
     int dress();

@@ -3,6 +3,8 @@
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/TrainingRules.h"
+#include "rules/battle/GearWorth.h"
+#include "rules/battle/Stratagems.h"
 #include "tests/players/beginner.h"
 
 #include <algorithm>
@@ -48,8 +50,8 @@ int Beginner::valueAt(const Json::Value& item, int level) {
                                        row["initialAttributeValue"].asInt(), level);
 }
 
-bool Beginner::isUseful(int slot, int hero) {
-    return slot != (row("gen", hero)["HeroType"] == "Strategy" ? Gear::WEAPOND_TYPE : Gear::BOOK_TYPE);
+bool Beginner::isUseful(int attribute, int hero) {
+    return gear::isOfUse(attribute, stratagems::isScholar(book_.fightTables.hero(hero).soldier));
 }
 
 // Many soldiers and a good leader; what he wears can be given to another.
@@ -131,7 +133,7 @@ int Beginner::callSoldiers() {
     return 0;
 }
 
-// Everybody in the formation wears the best that he may.
+// Everybody in the formation wears the best that he may, of what is of use to him.
 int Beginner::dress() {
     const Json::Value& items = part("equip")["el"];
     const std::vector<int> army = formed();
@@ -143,6 +145,7 @@ int Beginner::dress() {
     for (const int id : army) {
         const Json::Value& hero = this->hero(id);
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
+            if (!isUseful(Gear::getMainAttribute(slot), id)) continue;
             const Json::Value* best = &entryOf(items, "id", hero["ee"][slot].asInt());
             const int worn = (*best)["id"].asInt();
             for (const Json::Value& item : items) {

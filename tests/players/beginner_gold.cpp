@@ -180,7 +180,9 @@ double Beginner::gainOf(int gear) {
     };
     double most = 0;
     for (const int id : formed()) {
-        if (hero(id)["glv"].asInt() < row["requireLevel"].asInt() || !isUseful(slot, id)) continue;
+        if (hero(id)["glv"].asInt() < row["requireLevel"].asInt() ||
+            !isUseful(ModelEquipmentDefine::getMainAttribute(slot), id))
+            continue;
         const Json::Value& worn = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
         const int own = worn.isNull() ? 0 : value(this->row("eq", worn["rid"].asInt()));
         most = std::max(most, 1 - double(own) / std::max(1, value(row)));

@@ -98,7 +98,7 @@ void Beginner::wishForGear(std::vector<Wish>& wishes, bool isPatient) {
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
             const Json::Value& item = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
             if (item.isNull() || item["lv"].asInt() >= building(buildings::Armoury) + kAhead) continue;
-            if (!isUseful(slot, id)) continue;
+            if (!isUseful(Gear::getMainAttribute(slot), id)) continue;
             const Json::Value& row = this->row("eq", item["rid"].asInt());
             const int price = Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt());
             // One level of a fine piece adds more than one of a plain piece. Small change doesn't count.
