@@ -173,6 +173,7 @@ TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
 
     before = left();
     holdUntil([&] { return left() < before; });
+    EXPECT_FALSE(touches().isTapping()) << "the answer needn't wait for the finger";
     stage.move(levy + Point{0, 100}); // off the button
     expectEnd();
 

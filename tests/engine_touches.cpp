@@ -17,6 +17,7 @@ std::string heard;
 struct Hand : Node {
     std::string name;
     bool wants = true, isFast = false;
+    Ref<Touch> latest;
     Callback onBegan, onEnded;
 
     static Hand* create(const std::string& name, int priority, bool swallows, bool wants = true) {
@@ -28,6 +29,7 @@ struct Hand : Node {
         return hand;
     }
     bool ccTouchBegan(Touch* touch) override {
+        latest = touch;
         heard += name + "+ ";
         onBegan(touch);
         return wants;
@@ -423,6 +425,19 @@ TEST_F(Touches, ReachWhatIsOpenToThem) {
     curtain->setZOrder(-1);
     touches().addCurtain(curtain, 0);
     EXPECT_EQ(tapped(), "curtain+ curtain~ curtain- ");
+}
+
+// Answers wait for a finger that may be about to tap, and for no other one.
+TEST_F(Touches, AreNoTapsOnceTheyAreTakenBack) {
+    const Hand* const button = Hand::create("button", 0, true);
+    stage.press({100, 100});
+    EXPECT_TRUE(touches().isTapping());
+    touches().takeBack(button->latest, button);
+    EXPECT_FALSE(touches().isTapping());
+    stage.release({100, 100});
+    EXPECT_EQ(heard, "button+ buttonx ");
+    stage.press({300, 300});
+    EXPECT_TRUE(touches().isTapping());
 }
 
 // Two fingers on a map: both come together, a resting one too, and never one that a button swallowed.

@@ -236,7 +236,7 @@ private:
         MenuItem* const button = known->button;
         if (!given_++) {
             settings().setBool(kKnown, true);
-            button->ccTouchCancelled(finger_); // its end is no tap
+            touches().takeBack(finger_, button); // its end is no tap, and the answer needn't wait for it
         } else {
             tell();
         }

@@ -58,7 +58,8 @@ struct Finger {
     };
     Ref<Touch> touch;
     State state;
-    double since; // when it went down
+    double since;           // when it went down
+    bool isTapOver = false; // it was taken back
 };
 
 // The node that a finger would hit, as the player sees it. A screen may make the same button anew: that is no
@@ -504,6 +505,7 @@ void TouchDispatcher::sendAgain(Touch* touch, TouchPhase phase) {
 }
 
 void TouchDispatcher::takeBack(Touch* touch, const Node* content) {
+    for (auto& [finger, held] : impl_->fingers) held.isTapOver |= held.touch == touch;
     impl_->each(impl_->single, [&](Entry& entry, Node& node) {
         if (isWithin(&node, content) && entry.take(touch->getId())) node.ccTouchCancelled(touch);
         return false;
@@ -611,7 +613,8 @@ void TouchDispatcher::surprise(Node* part, double hasty) {
 
 bool TouchDispatcher::isTapping() const {
     return std::ranges::any_of(impl_->fingers, [this](const auto& finger) {
-        return !finger.second.touch->isDragged() && impl_->time - finger.second.since < timing::kLongestTap;
+        const Finger& held = finger.second;
+        return !held.isTapOver && !held.touch->isDragged() && impl_->time - held.since < timing::kLongestTap;
     });
 }
 
