@@ -243,7 +243,7 @@ TEST(BattleView, FillsThePictureWithWhoIsThere) {
             field.stage.step(2);
             const auto troops = troopsBelow(field.battle());
             ASSERT_EQ(troops.size(), isFull ? 18 : 4);
-            const Rect screen{{0, 0}, shape};
+            const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
             for (const FightTroopSprites* const one : troops) {
                 const Rect place = one->getPlace();
                 const Point low = one->getParent()->toWorld(place.origin),
@@ -884,6 +884,23 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
     SFGameSimulator::sendLocal(LocalMessage::Tutor, 4);
     field.stage.step(0.1f);
     EXPECT_FALSE(field.battle());
+}
+
+TEST(BattleView, TellsAllOfATroopOnEveryScreen) {
+    for (const Size shape : {kShapes[0], kShapes[1], kShapes[2], Size{2400, 1080}}) {
+        Battlefield field(shape);
+        field.enter(reportOf(), true);
+        const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
+        for (const FightTroopSprites* const one : troopsBelow(field.battle())) {
+            field.stage.tap(one->getParent()->toWorld(one->getPlace().centre()));
+            const Node* box = field.stage.find(text("FightView_Morale"));
+            ASSERT_TRUE(box);
+            while (box->getParent() != field.battle()) box = box->getParent();
+            EXPECT_LT(ui::wayInto(box->getWorldBox(), screen).length(), 0.1f)
+                << shape.width << " " << one->getTag();
+        }
+        field.look("battle_troop");
+    }
 }
 
 // Each skill and each state looks like nothing else; the strips are there to be looked at.

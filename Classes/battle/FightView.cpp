@@ -21,6 +21,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/input/touches.h"
 #include "engine/system/clock.h"
@@ -284,13 +285,9 @@ void FightView::showTroopAt(Point at) {
     removeChildByTag(kInformation);
     const FightTroop* const troop = field_ ? field_->findTroop(field_->getGround()->toLocal(at)) : nullptr;
     if (!troop) return;
-    Node* const box = troopBox(*troop);
-    const Size size = box->getContentSize();
-    const Point corner = adapterGetLeftBottomOffset();
-    at = toLocal(at);
-    at = {std::min(at.x, adapterGetScreenSize().width - size.width - corner.x),
-          std::max(at.y, size.height - corner.y)};
-    add(this, box, {.at = at + Point{size.width / 2, -size.height / 2}, .tag = kInformation});
+    Node* const box = add(this, troopBox(*troop), {.at = toLocal(at), .anchor = UpLeft, .tag = kInformation});
+    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+    box->setPosition(box->getPosition() + wayInto(box->getWorldBox(), screen));
 }
 
 void FightView::end() {
