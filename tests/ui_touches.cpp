@@ -10,6 +10,7 @@
 #include "Classes/ui/SFScollArea.h"
 #include "Classes/ui/SFSlider.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "tests/host.h"
 
@@ -186,4 +187,23 @@ TEST(UiTouches, aDragOfThePageChoosesNothing) {
     host.stage.tap("two");
     EXPECT_TRUE(box->getIsSelected());
     EXPECT_EQ(group->getSelectedIndex(), 1);
+}
+
+TEST(UiTouches, aDragOfTheListLetsGoOfItsButtonAtOnce) {
+    Host host;
+    SFScollArea* const page = host.add(SFScollArea::scrollAreaWithRect({50, 100, 400, 400}));
+    SFRoll* const roll = SFRoll::rollWithViewSize({400, 400});
+    add(host.window(), roll, {{500, 100}, DownLeft, DownLeft});
+    MenuItem* const buttons[] = {button(kRedButton, "Go"s, {}), button(kRedButton, "Go"s, {})};
+    page->addControl(buttons[0], {100, 200});
+    roll->addNode(buttons[1]);
+    for (const MenuItem* const one : buttons) {
+        const Point at = one->getWorldBox().centre();
+        host.stage.press(at);
+        host.stage.move(at + Point{0, kTapReach});
+        EXPECT_TRUE(one->isSelected()) << "a tap may tremble";
+        host.stage.move(at + Point{0, 2 * kTapReach});
+        EXPECT_FALSE(one->isSelected());
+        host.stage.release(at);
+    }
 }

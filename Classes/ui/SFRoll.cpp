@@ -127,6 +127,7 @@ void SFRoll::ccTouchMoved(Touch* touch) {
         const bool isSideways = way.length() > kTapReach && std::abs(way.x) > std::abs(way.y);
         if (isSideways && givesThings_) leading_ = 0;
         if (!leading_ || std::abs(way.y) <= kTapReach) return;
+        touches().takeBack(touch, content_);
     }
     isDragged_ = true;
     last_ = at;

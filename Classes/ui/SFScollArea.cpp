@@ -160,6 +160,7 @@ void SFScollArea::ccTouchMoved(Touch* touch) {
     if (touch->getId() != finger_) return;
     const Point way = freeAxes(touch->getLocation() - last_);
     if (way == Point() || (!isMoving_ && way.length() <= kTapReach)) return;
+    if (!isMoving_) touches().takeBack(touch, content_);
     isMoving_ = isScrolling_ = true;
     last_ = touch->getLocation();
     content_->setPosition(content_->getPosition() + Point{way.x, way.y * kPull});
@@ -169,11 +170,10 @@ void SFScollArea::ccTouchMoved(Touch* touch) {
 
 void SFScollArea::ccTouchEnded(Touch* touch) {
     ccTouchMoved(touch); // it may have gone on before it was lifted
-    const bool leads = touch->getId() == finger_, drags = !leads || isMoving_;
     touches().setSwallows(this, false); // the others hear of it too
-    if (drags) touches().takeBack(touch, content_);
-    if (!leads) return;
+    if (touch->getId() != finger_) return touches().takeBack(touch, content_);
 
+    const bool drags = isMoving_;
     const Point way = touch->getLocation() - touch->getStartLocation();
     const double milliseconds = (clock::monotonic() - startTime_) * 1000;
     letGo();
