@@ -211,4 +211,33 @@ TEST(Screen, StaysWholeWhenTheFrameChangesItsShape) {
     }
 }
 
+// The scene moves under it: whatever it was about to do, it hasn't meant what lies there now.
+TEST(Screen, LetsGoOfAFingerWhenTheFrameChangesItsSize) {
+    struct Listener : Node {
+        bool ccTouchBegan(Touch*) override {
+            heard += '+';
+            return true;
+        }
+        void ccTouchMoved(Touch*) override { heard += '~'; }
+        void ccTouchEnded(Touch*) override { heard += '-'; }
+        void ccTouchCancelled(Touch*) override { heard += 'x'; }
+        std::string heard;
+    };
+    Stage stage;
+    Listener* const listener = make<Listener>();
+    stage.show(listener);
+    touches().add(listener, 0, false);
+    const auto pass = [&](TouchPhase phase) {
+        director().touch(0, phase, {100, 100});
+        stage.frame();
+    };
+    pass(TouchPhase::Began);
+    director().setFrameSize({960, 640}); // as it is: a surface that was only made anew
+    pass(TouchPhase::Moved);
+    director().setFrameSize({1920, 1280});
+    pass(TouchPhase::Moved);
+    pass(TouchPhase::Ended);
+    EXPECT_EQ(listener->heard, "+~x");
+}
+
 } // namespace

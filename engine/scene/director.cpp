@@ -55,6 +55,7 @@ void drawBeside(const Texture* picture, const Rect& view, const Rect& frame) {
 // --- the screen
 
 void Director::setFrameSize(Size pixels) {
+    if (pixels != frame_) touches().cancelAll(); // the scene moves under them
     frame_ = pixels;
     canvas().screenLost();
 }
