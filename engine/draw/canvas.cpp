@@ -445,8 +445,10 @@ bool Canvas::endFrame() {
     if (isNew) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
-        m.last = m.list;
-        m.shown = look;
+        if (m.lasting) {
+            m.last = m.list;
+            m.shown = look;
+        }
         flush();
     } else {
         m.count();
@@ -549,6 +551,7 @@ void Canvas::contextLost() {
 
 void Canvas::setLasting(bool lasting) {
     impl_->lasting = lasting;
+    screenLost();
 }
 
 void Canvas::screenLost() {
