@@ -103,3 +103,17 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
     player.host.stage.frame();
     EXPECT_NEAR(adapterGetVisibleSize().width, 1280, 0.1);
 }
+
+// The first surface may still be upright, and the next one already as the game wants it.
+TEST(RuntimeWindow, isLaidOutAnewWhenAPhoneTurnsAtTheStart) {
+    Player player({1000, 1000});
+    director().setFrameSize({400, 900});
+    GameFramework::shared()->gameRestart();
+    player.host.stage.frame();
+    EXPECT_LT(adapterGetVisibleSize().width, adapterGetVisibleSize().height);
+    director().setFrameSize({900, 400});
+    EXPECT_TRUE(
+        player.patiently([] { return adapterGetVisibleSize().width > adapterGetVisibleSize().height; }));
+    player.configure();
+    EXPECT_TRUE(player.logsIn());
+}

@@ -58,6 +58,12 @@ const ServerData* getLastServer() {
     return last.empty() ? nullptr : Setting::shared()->getServerDataByServerId(parseInt(last[0]));
 }
 
+// A phone may turn right after its first surface has come.
+bool hasTurned() {
+    const Size seen = adapterGetVisibleSize(), frame = director().getFrameSize();
+    return (seen.width < seen.height) != (frame.width < frame.height);
+}
+
 const ServerData* getChosenServer() {
     const ServerData* const last = getLastServer();
     return last ? last : Setting::shared()->getFirstServer();
@@ -130,6 +136,7 @@ void SelectGameServerView::openMoreGames() {
 
 void SelectGameServerView::checkPlatForm() {
     unschedule({this, &SelectGameServerView::checkPlatForm});
+    if (hasTurned()) return GameFramework::shared()->gameRestart(); // there is nothing to lose yet
     const bool isReported = ServerConfigInfo::channelLogin.type >= 0;
     if (isReported || getPlatFormStatus() == OwnAccounts)
         Setting::shared()->fetch({this, &SelectGameServerView::receiveSetting});
