@@ -35,6 +35,8 @@ using namespace engine;
 
 namespace {
 
+// A battle fills the whole screen, and some phones are much wider, or stand upright.
+constexpr Size kFields[] = {kShapes[0], kShapes[1], kShapes[2], {2400, 1080}, {720, 1280}};
 const Armies kQuick = {.attackers = {1, 10, 13}, .defenders = {24}};
 
 std::string shapeName(Size shape) {
@@ -235,7 +237,7 @@ TEST(BattleView, BurnsTheGroundOnlyWhereItHasWorked) {
 
 // However many there are: all of them are in the picture, and few are seen from nearer.
 TEST(BattleView, FillsThePictureWithWhoIsThere) {
-    for (const Size shape : kShapes) {
+    for (const Size shape : kFields) {
         float few = 0;
         for (const bool isFull : {false, true}) {
             Battlefield field(shape);
@@ -887,7 +889,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
 }
 
 TEST(BattleView, TellsAllOfATroopOnEveryScreen) {
-    for (const Size shape : {kShapes[0], kShapes[1], kShapes[2], Size{2400, 1080}}) {
+    for (const Size shape : kFields) {
         Battlefield field(shape);
         field.enter(reportOf(), true);
         const Rect screen(director().getVisibleOrigin(), director().getVisibleSize());
