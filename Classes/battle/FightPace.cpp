@@ -1,5 +1,7 @@
 #include "Classes/battle/FightPace.h"
 
+#include "engine/input/timing.h"
+
 #include <algorithm>
 
 void FightPace::feelBlow(bool isLast) {
@@ -9,8 +11,7 @@ void FightPace::feelBlow(bool isLast) {
 }
 
 bool FightPace::isHastened() const {
-    constexpr float kTap = 0.3f; // seconds
-    return pressed_ > kTap && !isStanding();
+    return pressed_ > engine::timing::kHasten && !isStanding();
 }
 
 float FightPace::update(float dt, int actionsLeft, bool isClear) {

@@ -8,6 +8,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/timing.h"
 #include "engine/input/touches.h"
 
 using namespace engine;
@@ -41,13 +42,12 @@ void TalkButtonView::onExit() {
 // --- the finger
 
 bool TalkButtonView::ccTouchBegan(Touch* touch) {
-    constexpr float kHold = 1; // seconds
     if (finger_ || !normal_->holds(touch)) return false;
     finger_ = touch->getId();
     hasTried_ = false;
     normal_->setVisible(false);
     pressed_->setVisible(true);
-    scheduleOnce({this, &TalkButtonView::startTalk}, kHold);
+    scheduleOnce({this, &TalkButtonView::startTalk}, timing::kTalk);
     return true;
 }
 

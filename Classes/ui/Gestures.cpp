@@ -1,5 +1,6 @@
 #include "Classes/ui/Gestures.h"
 
+#include "engine/input/timing.h"
 #include "engine/system/clock.h"
 
 using namespace engine;
@@ -11,7 +12,7 @@ CheckLongPress* CheckLongPress::checkWithTarget(const Callback& callback) {
 }
 
 void CheckLongPress::Pressed() {
-    scheduleOnce({this, &CheckLongPress::fire}, 0.8f);
+    scheduleOnce({this, &CheckLongPress::fire}, timing::kLongPress);
 }
 
 void CheckLongPress::Unpress() {
@@ -19,10 +20,10 @@ void CheckLongPress::Unpress() {
 }
 
 bool CheckDoubleClick::checkAndUpdate(Point tap) {
-    constexpr double kLongest = 0.3;
     constexpr float kFarthest = 20;
     const double now = clock::monotonic();
-    const bool isDouble = time_ >= 0 && now - time_ < kLongest && (tap - place_).length() <= kFarthest;
+    const bool isDouble =
+        time_ >= 0 && now - time_ < timing::kDoubleTap && (tap - place_).length() <= kFarthest;
     time_ = now;
     place_ = tap;
     return isDouble;

@@ -24,6 +24,9 @@ inline constexpr double kPatience = 1;
 // A finger that is down for longer isn't about to tap.
 inline constexpr double kLongestTap = 1;
 
+// Two taps that follow each other so soon are a double one.
+inline constexpr double kDoubleTap = 0.3;
+
 // --- the back key
 
 // So long a player needs to see which window has come uppermost since his last press. It asks whether to
@@ -34,10 +37,19 @@ inline constexpr double kKeyMemory = 2;
 // So long a press waits for an answer of the server.
 inline constexpr double kKeyPatience = 1.5;
 
+// --- a finger that stays
+
+// On a button that is pressed many times it gives the order again and again.
+inline constexpr float kHold = 0.45f;
+// On a thing it asks for more about that.
+inline constexpr float kLongPress = 0.8f;
+// On the button for it, it talks.
+inline constexpr float kTalk = 1;
+// On a battlefield it hastens the battle.
+inline constexpr float kHasten = 0.3f;
+
 // --- a button that is pressed many times
 
-// A finger that is held on it for so long gives the order again and again.
-inline constexpr float kHold = 0.45f;
 // A finger that comes down so soon after a new price has been shown still means the old one.
 inline constexpr double kOnItsWay = 0.1;
 // Taps that follow one another so soon are one series; in a longer pause the player has looked and thought.
