@@ -26,7 +26,7 @@ std::vector<Rect> findIn(const Node* part, const Node* other, const Reads& isRea
         if (seen.size.width > 0 && seen.size.height > 0) found.push_back(seen);
         for (const Ref<Node>& child : node->getChildren()) look(child, sight);
     };
-    look(part, {{}, adapterGetScreenSize()});
+    look(part, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()});
     return found;
 }
 
