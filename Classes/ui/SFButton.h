@@ -1,8 +1,8 @@
 // A button as large as its words, that grows a little under the finger and tells every step of the touch:
 //
-//     SFButton* donate = SFButton::buttonWithLabelAndBackgroundSprite(
-//         ui::label("LegionDonateLayer_Donate"), SFScale9Sprite::spriteWithFile("toast.png"));
-//     donate->addTargetWithActionForControlEvents({this, &LegionList::donate}, SFControl::UpInside);
+//     SFButton* close = SFButton::buttonWithLabelAndBackgroundSprite(
+//         ui::label("Common_Comfirm"), SFScale9Sprite::spriteWithFile("toast.png"));
+//     close->addTargetWithActionForControlEvents({this, &CCWinForm::closeCCWinForm}, SFControl::UpInside);
 //
 // Where pictures of a fixed size will do, and only the tap counts, ui::button is shorter.
 #pragma once

@@ -1,7 +1,7 @@
 // A row of tabs above one page, for a part of a screen. A whole form with tabs is SFTableView.
 //
 //     SFTabView* help = SFTabView::tabViewWithArea({20, 20, 600, 400});
-//     help->addTab("HelpList_Rules", rules);
+//     help->addTab("QuestionTab_LookQuest", answers);
 #pragma once
 
 #include "Classes/ui/Layout.h"
