@@ -21,7 +21,6 @@ public:
                                     Node* with = nullptr);
     void giveWay(engine::Rect space); // to something that is to be read there
 
-    float getTextScale() const { return textScale_; }
     void setTextScale(float scale) { textScale_ = scale; }
 
 private:

@@ -20,7 +20,6 @@ public:
     }
     bool init(const CDinfo* cooldown, const engine::Callback& clear);
 
-    int getCDId() const { return id_; }
     void updatItemCell(const CDinfo* cooldown); // one of another id changes nothing
 
 private:

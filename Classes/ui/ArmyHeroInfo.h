@@ -37,8 +37,7 @@ public:
     Json::Value getHeroAttrDetails() const { return heroCard(heroId_); }
 
     engine::Point getNextPosition() const { return next_; } // below the last row
-    void setNextPosition(engine::Point next) { next_ = next; }
-    engine::Rect getHeroHeadImgRect() const; // for the screen's own touches
+    engine::Rect getHeroHeadImgRect() const;                // for the screen's own touches
 
 private:
     bool shows(unsigned parts) const { return parts_ & parts; }

@@ -12,18 +12,10 @@ public:
     void Pressed();
     void Unpress();
 
-    // What was pressed, and where.
-    int getUserData() const { return userData_; }
-    void setUserData(int data) { userData_ = data; }
-    engine::Point getPressPoint() const { return pressPoint_; }
-    void setPressPoint(engine::Point point) { pressPoint_ = point; }
-
 private:
     void fire() { callback_(this); }
 
     engine::Callback callback_;
-    int userData_ = 0;
-    engine::Point pressPoint_;
 };
 
 // Tells whether a tap follows the last one closely enough, in time and place, to make a double tap of both.

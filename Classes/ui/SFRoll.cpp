@@ -51,16 +51,6 @@ void SFRoll::addNode(Node* node, int z, int tag) {
     setRollPosition(getRollPosition());
 }
 
-void SFRoll::switchNode(int tag, Node* node) {
-    const auto old = std::ranges::find(cells_, getNode(tag), &Ref<Node>::get);
-    if (old == cells_.end()) return;
-    ui::put(content_, node,
-            {.at = (*old)->getPosition(), .anchor = Centre, .tag = tag, .z = (*old)->getZOrder()});
-    (*old)->removeFromParent();
-    *old = node;
-    setRollPosition(getRollPosition());
-}
-
 void SFRoll::removeNodes() {
     cells_.clear();
     content_->removeAllChildren();
@@ -85,12 +75,6 @@ void SFRoll::setRollPosition(Point place) {
     content_->setPosition(place);
     showInSight(cells_, cells_.size(), {Point() - place, getContentSize()},
                 [this](size_t i) { return getSlot(i); });
-}
-
-void SFRoll::rollToIndex(int index, bool atTop) {
-    const Rect slot = getSlot(size_t(std::max(index, 0)));
-    setRollPosition(
-        {getRollPosition().x, atTop ? getContentSize().height - getGap() - slot.top() : -slot.bottom()});
 }
 
 bool SFRoll::isReachBottom() const {

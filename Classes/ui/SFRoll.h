@@ -21,7 +21,6 @@ public:
 
     // Before the first node, or when there is none any more.
     void setCellSize(engine::Size size) { cell_ = size; }
-    engine::Size getCellSize() const { return cell_; }
     void setFormBottomToTop(bool fromBottom) { fromBottom_ = fromBottom; }
     void setType(int type) { type_ = type; }                  // 2: all cells stand a little higher
     void setGivesThings(bool gives) { givesThings_ = gives; } // who pulls sideways means one of them
@@ -30,14 +29,11 @@ public:
     void addNode(engine::Node* node, int z = 0, int tag = engine::Node::kNoTag);
     void removeNodes(); // others take their place, and a finger goes on dragging
     engine::Node* getNode(int tag) const { return content_->getChildByTag(tag); }
-    void switchNode(int tag, engine::Node* node); // takes the place of the one with that tag
 
     // Where the content stands: for screens that build the list anew, once its nodes are in it.
     engine::Point getRollPosition() const { return content_->getPosition(); }
     void setRollPosition(engine::Point place);
-    void rollToTop() { setRollPosition({getRollPosition().x, getBottom()}); }
     void rollToBottom() { setRollPosition({getRollPosition().x, getTop()}); }
-    void rollToIndex(int index, bool atTop); // its row, to the upper end of the view or to the lower one
 
     // The resting place. The function is called with the roll whenever a finger drags it there.
     bool isReachBottom() const;

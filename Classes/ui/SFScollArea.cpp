@@ -24,11 +24,9 @@ bool SFScollArea::init(const Rect& rect) {
     content_->setContentSize(rect.size);
     content_->setAnchor(0, 1);
     addChild(content_);
-    for (Ref<Node>* bar : {&horizontalBar_, &verticalBar_}) {
-        *bar = ColourLayer::create({255, 255, 255}, 100);
-        addChild(*bar);
-    }
-    showBars(false);
+    bar_ = ColourLayer::create({255, 255, 255}, 100);
+    addChild(bar_);
+    showBar(false);
     scrollToTop();
     return true;
 }
@@ -142,7 +140,7 @@ void SFScollArea::registerWithTouchDispatcher() {
 
 bool SFScollArea::ccTouchBegan(Touch* touch) {
     if (touch->getId() == finger_) return false; // sent again below: for the others
-    if (passesTouches_ || !holds(touch)) return false;
+    if (!holds(touch)) return false;
 
     finger_ = touch->getId(); // a second one takes over
     last_ = touch->getLocation();
@@ -164,12 +162,12 @@ void SFScollArea::ccTouchMoved(Touch* touch) {
     isMoving_ = isScrolling_ = true;
     last_ = touch->getLocation();
     content_->setPosition(content_->getPosition() + Point{way.x, way.y * kPull});
-    showBars(true);
+    showBar(true);
     tell(&SFScollAreaDelegate::scrollViewTouchMoving);
 }
 
 void SFScollArea::ccTouchEnded(Touch* touch) {
-    ccTouchMoved(touch); // it may have gone on before it was lifted
+    ccTouchMoved(touch);                // it may have gone on before it was lifted
     touches().setSwallows(this, false); // the others hear of it too
     if (touch->getId() != finger_) return touches().takeBack(touch, content_);
 
@@ -192,24 +190,15 @@ void SFScollArea::ccTouchCancelled(Touch* touch) {
 void SFScollArea::letGo() {
     finger_ = 0;
     isMoving_ = false;
-    showBars(false);
+    showBar(false);
 }
 
-void SFScollArea::showBars(bool visible) {
+// As long and as far along the edge as the part in sight is in the whole.
+void SFScollArea::showBar(bool visible) {
     const Size view = getContentSize(), all = getScrollSize();
-    const bool horizontal = visible && showsHorizontalBar_ && all.width > view.width;
-    const bool vertical = visible && showsVerticalBar_ && all.height > view.height;
-    horizontalBar_->setVisible(horizontal);
-    verticalBar_->setVisible(vertical);
-    const Point at = content_->getPosition();
-    if (horizontal) { // as long and as far along the edge as the part in sight is in the whole
-        const float scale = view.width / all.width;
-        horizontalBar_->setContentSize({view.width * scale, kBarWidth});
-        horizontalBar_->setPosition(-at.x * scale, 0);
-    }
-    if (vertical) {
-        const float scale = view.height / all.height;
-        verticalBar_->setContentSize({kBarWidth, view.height * scale});
-        verticalBar_->setPosition(view.width - kBarWidth, view.height - at.y * scale);
-    }
+    bar_->setVisible(visible && showsBar_ && all.height > view.height);
+    if (!bar_->isVisible()) return;
+    const float scale = view.height / all.height;
+    bar_->setContentSize({kBarWidth, view.height * scale});
+    bar_->setPosition(view.width - kBarWidth, view.height - content_->getPosition().y * scale);
 }

@@ -35,14 +35,10 @@ public:
 
     void addControl(engine::Node* node, engine::Point place);
     engine::Node* getContentLayer() const { return content_; }
-    void setContentLayerSize(engine::Size size) { content_->setContentSize(size); }
 
     void setLockHorizontal(bool lock) { lockHorizontal_ = lock; }
     void setLockVertical(bool lock) { lockVertical_ = lock; }
-    bool getLockHorizontal() const { return lockHorizontal_; }
-    bool getLockVertical() const { return lockVertical_; }
-    void setShowsHorizontalScrollIndicator(bool shows) { showsHorizontalBar_ = shows; }
-    void setShowsVerticalScrollIndicator(bool shows) { showsVerticalBar_ = shows; }
+    void setShowsVerticalScrollIndicator(bool shows) { showsBar_ = shows; }
     template <class T>
     void setScrollDelegate(T* node) {
         delegate_ = node;
@@ -63,11 +59,7 @@ public:
     void settle();                                      // rests at once, wherever it was on its way to
     void contentShrank(); // does so too, unless it grows again before the next frame
 
-    // While it is set, fingers pass through to what lies under the area.
-    void setTouchDispatch(bool passes) { passesTouches_ = passes; }
-    bool getTouchDispatch() const { return passesTouches_; }
     bool getIsTouch() const { return finger_ != 0; }
-    bool getIsMoving() const { return isMoving_; }       // the finger drags it
     bool getIsScrolling() const { return isScrolling_; } // the content moves, also by itself
 
     void registerWithTouchDispatcher() override; // before the cells
@@ -84,13 +76,13 @@ private:
     void scrollingEnd();
     void closeGap();
     void letGo();
-    void showBars(bool visible);
+    void showBar(bool visible);
     engine::Point freeAxes(engine::Point way) const;
     void tell(void (SFScollAreaDelegate::*what)(SFScollArea*));
 
     engine::Ref<engine::Node> content_;
-    engine::Ref<engine::Node> horizontalBar_, verticalBar_; // how far it is, while a finger drags it
-    bool showsHorizontalBar_ = false, showsVerticalBar_ = true;
+    engine::Ref<engine::Node> bar_; // how far down it is, while a finger drags it
+    bool showsBar_ = true;
     engine::Size scrollSize_;
     SFScollAreaDelegate* delegate_ = nullptr;
     engine::Weak<engine::Node> delegateNode_;
@@ -98,5 +90,5 @@ private:
     engine::Point last_;
     double startTime_ = 0;
     bool lockHorizontal_ = false, lockVertical_ = false;
-    bool isMoving_ = false, isScrolling_ = false, passesTouches_ = false;
+    bool isMoving_ = false, isScrolling_ = false;
 };

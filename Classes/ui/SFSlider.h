@@ -20,13 +20,11 @@ public:
 
     float getValue() const { return value_; }
     void setValue(float value); // the listeners hear of it also when it stays the same
-    float getMinimumValue() const { return minimum_; }
     void setMinimumValue(float value);
     float getMaximumValue() const { return maximum_; }
     void setMaximumValue(float value);
 
     void setContentSize(engine::Size size) override; // its length alone: it stays as thick as it is
-    void setSliderWidth(float width) { setContentSize({width, getContentSize().height}); }
 
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override { follow(touch); }
