@@ -32,7 +32,7 @@ DeviceType adapterGetDeviceType() {
 }
 
 Size adapterGetScreenSize() {
-    return director().getWinSize();
+    return director().getSceneSize();
 }
 
 Point adapterGetScreenCenter() {

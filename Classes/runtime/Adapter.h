@@ -20,9 +20,9 @@ inline bool isIPhone5Retina() { return adapterGetDeviceType() == 2; }
 inline bool isIPad() { return adapterGetDeviceType() == 3; }
 
 inline constexpr float kWindowWidth = 960, kWindowHeight = 640;
-inline Size adapterGetWindowSize() { return {kWindowWidth, kWindowHeight}; } // the layout's window
+inline Size adapterGetWindowSize() { return {kWindowWidth, kWindowHeight}; } // the layout's, on every device
 inline Point adapterGetWindowCenter() { return {kWindowWidth / 2, kWindowHeight / 2}; }
-Size adapterGetScreenSize(); // the scene's, at least as large
+Size adapterGetScreenSize(); // the whole scene's: what can be seen of it is smaller on most devices
 Point adapterGetScreenCenter();
 Size adapterGetVisibleSize();
 Point adapterGetdScnVisibleOrigin();

@@ -139,7 +139,7 @@ void SFSceneMgr::clear() {
 
 RenderTexture* takeScreenPicture() {
     SFSceneMgr* const manager = scenes();
-    const Size window = director().getWinSize();
+    const Size window = director().getSceneSize();
     RenderTexture* const picture = RenderTexture::create(window);
     Node* const busy = manager->getScene("LoadingView");
     picture->setPosition(window.width / 2, window.height / 2);

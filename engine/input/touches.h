@@ -78,7 +78,7 @@ public:
 
     // For nodes that share their touches with the nodes in them, from inside a touch function.
     void sendAgain(Touch* touch, TouchPhase phase);   // Began or Cancelled, to every single-finger node
-    void takeBack(Touch* touch, const Node* content); // it drags the content: no tap on anything in there
+    void takeBack(Touch* touch, const Node* content); // it drags or holds that: no tap on anything in there
 
     // The door for fingers: a press, a move or a release at a point of the scene. Sent out by deliver(), with
     // the seconds since the last one.

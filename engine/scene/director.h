@@ -23,7 +23,7 @@ public:
     Size getFrameSize() const { return frame_; }
     bool hasView() const { return frame_.width > 0; }
     void setResolution(Size size);
-    Size getWinSize() const { return resolution_.width > 0 ? resolution_ : frame_; }
+    Size getSceneSize() const { return resolution_.width > 0 ? resolution_ : frame_; } // with what is cropped
     Size getVisibleSize() const { return getView().size; }
     Point getVisibleOrigin() const { return getView().origin; }
     float getScale() const;                // frame pixels for one of the scene

@@ -7,7 +7,7 @@
 namespace engine {
 
 bool Layer::init() {
-    setContentSize(director().getWinSize());
+    setContentSize(director().getSceneSize());
     setAnchor(0.5f, 0.5f);
     setAnchorPlaces(false);
     return true;
