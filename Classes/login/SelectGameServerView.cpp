@@ -61,7 +61,7 @@ const ServerData* getLastServer() {
 // A phone may turn right after its first surface has come.
 bool hasTurned() {
     const Size seen = adapterGetVisibleSize(), frame = director().getFrameSize();
-    return (seen.width < seen.height) != (frame.width < frame.height);
+    return (seen.width - seen.height) * (frame.width - frame.height) < 0;
 }
 
 const ServerData* getChosenServer() {
