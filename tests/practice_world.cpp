@@ -288,6 +288,11 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     });
     lord.server.jump(kTenMinutes);
     lord.client.ask(messages.hour); // the fields by his castle have brought something, too
+    const Json::Value fields = lord.client.ask(messages.farms)[0]["fgl"];
+    const auto own =
+        std::ranges::find_if(fields, [&](const Json::Value& field) { return field["id"] == free[0]; });
+    ASSERT_NE(own, fields.end());
+    EXPECT_EQ((*own)["gr"], 2 * (food * kTenMinutes / kHour)) << "he reads what has grown";
     lord.play({{R"({"playerInfo": {"fd": 0}})", messages.leaveFarm, first, Done, messages.player,
                 R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
                {"", messages.leaveFarm, first, LeaveField::Gone}});

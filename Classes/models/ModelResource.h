@@ -10,6 +10,7 @@ public:
     FIELD(Time, OccupyFinishTime, "ft");
     PART(SimplePlayerInfo, Holder, "pi");
     FIELD(bool, Rushharvest, "ir"); // he has harvested ahead of time
+    FIELD(Count, Grown, "gr");      // since he has taken it; only he hears of that
 };
 
 class ModelResource : public Model<ModelResource> {

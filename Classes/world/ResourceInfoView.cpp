@@ -57,6 +57,7 @@ void ResourceInfoView::initLabels() {
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const bool isRushed = holding && holding->getRushharvest();
+    const int64_t grown = holding ? holding->getGrown() : 0;
     const int64_t yield = yieldOf(type_, page_, grid_);
     const std::string amount = grouped(yield) + (isRushed ? " x2" : "");
     const std::string holder =
@@ -77,7 +78,9 @@ void ResourceInfoView::initLabels() {
                                                            : "ResourceInfoView_AvailableForSilver",
                                          amount),
                                     {.size = "size3"}),
-                              label(tellWorth(isRushed ? 2 * yield : yield), {.size = "size8"})})});
+                              label(grown ? text("ResourceInfoView_Grown", grouped(grown))
+                                          : tellWorth(isRushed ? 2 * yield : yield),
+                                    {.size = "size8"})})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     if (isOwn || !limit.empty())

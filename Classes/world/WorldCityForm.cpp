@@ -203,6 +203,7 @@ void WorldCityForm::migrate() {
         isJoining(id_)
             ? text("WorldCityForm_Migration2XCountry", LegionInfo::kindomName(realm::kingdomOf(id_)), name)
             : text("WorldCityForm_Migration2X", name) + " " + findGain() + findNeighbours() + " " +
+                  (player()->getLevel() < opening::kFields ? "" : text("WorldCityForm_Harvest") + " ") +
                   text("WorldCityForm_Rest", realm::kHoursOfRest));
     question->addButtons({this, &WorldCityForm::onMigrateOkClicked});
     addChild(question, 1, 20);

@@ -56,21 +56,27 @@ int yieldOf(World& world, const Grid& at) { // in an hour
                                                        at.grid);
 }
 
+// What a player's grid has brought up to then. It stays there until somebody takes it, or its time is up.
+int64_t grownBy(int64_t then, Player& holder, const Grid& at, const Json::Value& holding) {
+    const int percent =
+        100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts) +
+        Legions(holder.world).artOf(holder.id, at.isFarm() ? legion::kSharedFields : legion::kSharedMines);
+    // What works for him counts for the hours that it has worked.
+    const int64_t end = holding["ft"].asInt64(), from = end - kHolding, until = std::clamp(then, from, end),
+                  seconds =
+                      until - from + effectOver(holder, at.isFarm() ? "farm" : "mine", from, until) / 100;
+    const int64_t yield = int64_t(yieldOf(holder.world, at)) * percent * seconds / (100 * kHour);
+    return holding["ir"].asBool() ? 2 * yield : yield;
+}
+
 // The harvest up to then goes to its holder, when he is a player who has not had it yet.
 int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t then) {
     const int id = holding["pi"].asInt();
     if (holding["over"].asBool() || !world.realm.isPlayed(id)) return 0;
     Player holder(world, id);
-    const int64_t end = holding["ft"].asInt64(), left = std::clamp<int64_t>(end - then, 0, kHolding);
-    const int percent = 100 + science(holder, at.isFarm() ? kIrrigation : kDeepShafts) +
-                        Legions(world).artOf(id, at.isFarm() ? legion::kSharedFields : legion::kSharedMines);
-    // What works for him counts for the hours that it has worked.
-    const int64_t from = end - kHolding, until = end - left,
-                  seconds =
-                      until - from + effectOver(holder, at.isFarm() ? "farm" : "mine", from, until) / 100;
-    const int64_t yield = int64_t(yieldOf(world, at)) * percent * seconds / (100 * kHour);
-    const int gained = holder.gain(at.isFarm() ? kFood : kSilver, holding["ir"].asBool() ? 2 * yield : yield);
-    if (!left)
+    const int gained = holder.gain(at.isFarm() ? kFood : kSilver, grownBy(then, holder, at, holding));
+    const int64_t end = holding["ft"].asInt64();
+    if (then >= end)
         sendNews(world, id, end, News::Field,
                  {{"rt", at.kind()}, {"ihtf", true}, {"idr", holding["ir"]}, {"gn", gained}});
     return gained;
@@ -121,8 +127,10 @@ int countOwn(Player& p, bool isFarm) { // those of a city that he has left are o
 Json::Value listOf(Player& p, int page) {
     Json::Value list = Json::arrayValue;
     for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
-        Json::Value holding = holdingOf(p.world, {p.info.city, page, grid});
+        const Grid at{p.info.city, page, grid};
+        Json::Value holding = holdingOf(p.world, at);
         if (holding.isNull()) continue;
+        if (holding["pi"] == p.id) holding["gr"] = Json::Int64(grownBy(p.now, p, at, holding));
         holding["id"] = grid;
         holding["pi"] = p.world.realm.record(holding["pi"].asInt()).json;
         list.append(holding);
