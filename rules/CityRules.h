@@ -104,12 +104,14 @@ constexpr int getLevyPercent(int loyalty) {
 }
 
 // They count who comes home from a battle, and in a few of them they are as loyal as its end deserves. So the
-// first army that is wasted costs the most, and whoever is hated is forgiven the soonest. Four men of five
+// first army that is wasted costs the most, and whoever is hated is forgiven the soonest. Eight men of ten
 // are all that anybody asks for: no victory can be greater. Of those who are missing besides, the first ones
 // weigh the most, so that a close victory is dear, and a defeat not much dearer.
+inline constexpr int kLoyalTen = 8; // with so many of ten at home it rises, however loyal they are
 constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
     constexpr int kMemory = 4; // battles
-    const int64_t home = fallen < soldiers ? std::min<int64_t>(100, 125 * (soldiers - fallen) / soldiers) : 0;
+    const int64_t home =
+        fallen < soldiers ? std::min<int64_t>(100, 1000 * (soldiers - fallen) / (kLoyalTen * soldiers)) : 0;
     return (int(home * home / 100) - loyalty) / kMemory;
 }
 

@@ -43,13 +43,6 @@ int countArmiesToChest() {
     }));
 }
 
-// So many of ten men have to come home for his people to like him better than they do now.
-int countMenForLoyalty(int loyalty) {
-    int home = 0;
-    while (home < 10 && city::getLoyaltyFor(loyalty, 10, 10 - home) <= 0) ++home;
-    return home;
-}
-
 // What the victory is good for.
 std::string findNextAim(const FightDuel& report) {
     if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return "";
@@ -81,8 +74,7 @@ std::vector<FightNews> findNews(const FightDuel& report) {
     constexpr int kHardly = 50; // such a part of a levy is no news
     if (report.levy && kHardly * std::abs(change) >= before) {
         news.push_back({change > 0 ? text("FightView_LoyaltyRises", report.loyalty, report.levy, change)
-                                   : text("FightView_LoyaltyFalls", report.loyalty, -change,
-                                          countMenForLoyalty(report.loyalty)),
+                                   : text("FightView_LoyaltyFalls", report.loyalty, -change, city::kLoyalTen),
                         -10 * change >= before});
     }
     if (const std::string aim = findNextAim(report); !aim.empty()) news.push_back({aim});
