@@ -131,10 +131,10 @@ TEST(EquipmentStrengthening, takesAllThatHeWearsInTurn) {
     }
 }
 
-// One hero after the other: nobody waits until the smiths have rested.
-TEST(EquipmentStrengthening, takesTheWholeArmyInTurn) {
+// The smiths soon rest: what is cheap gets none of their tries while he can pay for what helps the army more.
+TEST(EquipmentStrengthening, triesInTurnWhereItHelpsTheArmyMost) {
     constexpr int kOther = kSword + 1;
-    GearOwner player({{1, 5}}, {{5, 5}}); // a sword, and a book for the physician
+    GearOwner player({{1, 5}}, {{5, 1}}); // a sword, and a cheaper book for the physician
     Json::Value heroes = player.has("general", "agl");
     heroes[1]["ee"][0] = kOther;
     player.own("general", "agl", heroes);
@@ -144,7 +144,10 @@ TEST(EquipmentStrengthening, takesTheWholeArmyInTurn) {
     player.open(hooks::EnhanceView::switchViewStrengthen);
     player.tapNamed("strengthen all");
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.patiently([&] { return player.level(kSword) > 6 && player.level(kOther) > 6; }));
+    EXPECT_TRUE(player.reads("Levels: Gongsun Zan +"));
+    player.save("smith_army_in_turn");
+    EXPECT_GT(player.level(kSword), 8);
+    EXPECT_EQ(player.level(kOther), 1);
 }
 
 // The order that is under way is the last one, and he reads outside what it has cost.

@@ -258,10 +258,13 @@ void EuipUpdateList::updateEquipInfo() {
     info_->show(*item);
     info_->showGain(item->getMainAttributeValue(item->getLevel() + 1) -
                     item->getMainAttributeValue(item->getLevel()));
-    chance_->setString(text("strengthenView_successRate") + convertToString(gear()->getMagicValue()) +
-                       text("Common_percentSign") +
-                       text(gear()->getMagicTrend() ? "strengthenView_rise" : "strengthenView_fall") +
-                       text("strengthenView_changeInfo"));
+    constexpr int kSure = 100;
+    const int chance = gear()->getMagicValue();
+    const bool isRising = gear()->getMagicTrend();
+    chance_->setString(
+        text("strengthenView_successRate") + convertToString(chance) + text("Common_percentSign") +
+        (isRising && chance >= kSure ? "" : text(isRising ? "strengthenView_rise" : "strengthenView_fall")) +
+        text("strengthenView_changeInfo"));
     setLook(useGold_, kUseGold, maySpendGold());
     const bool isAtEnd = isTooStrong(*item);
     if (isAtEnd)

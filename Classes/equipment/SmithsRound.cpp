@@ -26,7 +26,6 @@ const ModelHero& heroOf(int id) {
 
 } // namespace
 
-// The price is that of a round in which nothing fails: then each level costs more than the one before.
 SmithsRound SmithsRound::ofArmy() {
     SmithsRound round;
     for (const int hero : gameWorld()->getModelFormation()->getDefaultFormation()) {
@@ -38,34 +37,34 @@ SmithsRound SmithsRound::ofArmy() {
     const int most = CDInfoUtil::countUntilRest(ModelCD::Enhance),
               silver = gameWorld()->getModelPlayerInfo()->getSilver() / 2;
     std::vector<Piece> pieces = round.before_;
+    int left = silver, dearest = 0;
     for (; round.times_ < most; ++round.times_) {
-        const size_t next = round.findNext(pieces, silver - round.silver_);
+        const size_t next = findNext(pieces, left, most - round.times_);
         if (next == pieces.size()) break;
-        round.silver_ += pieceOf(pieces[next].id).getPrice(pieces[next].level++);
-        round.wearer_ = pieces[next].wearer;
+        const int price = pieceOf(pieces[next].id).getPrice(pieces[next].level++);
+        left -= price;
+        dearest = std::max(dearest, price);
     }
-    round.wearer_ = 0;
+    round.silver_ = int(std::min<int64_t>(silver, int64_t(dearest) * round.times_));
     return round;
 }
 
-// Of the hero after the last one, or of the next who has any use for the smiths.
-size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver) const {
+// Where he can't pay as much each time, it is what brings most for its price.
+size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver, int times) {
     const int highest = equipment::getHighestLevel(
         gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv());
-    size_t first = 0, best = pieces.size();
+    size_t best = pieces.size();
+    std::pair<bool, double> most;
     for (size_t i = 0; i < pieces.size(); ++i) {
-        if (pieces[i].wearer == wearer_) first = i + 1;
-    }
-    double most = 0; // worth for a piece of silver
-    for (size_t i = 0; i < pieces.size(); ++i) {
-        const size_t place = (first + i) % pieces.size();
-        const auto [id, level, wearer] = pieces[place];
-        if (best < pieces.size() && wearer != pieces[best].wearer) break;
+        const auto [id, level, wearer] = pieces[i];
         const int price = pieceOf(id).getPrice(level);
-        const double worth = getWorthOfNextLevel(heroOf(wearer), pieceOf(id), level) / std::max(1, price);
-        if (level >= highest || price > silver || worth <= most) continue;
-        best = place;
-        most = worth;
+        const double worth = getWorthOfNextLevel(heroOf(wearer), pieceOf(id), level);
+        if (level >= highest || price > silver || worth <= 0) continue;
+        const bool isCheap = int64_t(price) * times <= silver;
+        const std::pair rank(isCheap, isCheap ? worth : worth / price);
+        if (best < pieces.size() && rank <= most) continue;
+        best = i;
+        most = rank;
     }
     return best;
 }
@@ -73,7 +72,7 @@ size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver) const
 int SmithsRound::takeNext() {
     std::vector<Piece> pieces = before_;
     for (Piece& piece : pieces) piece.level = pieceOf(piece.id).getLevel();
-    const size_t next = times_ > 0 ? findNext(pieces, silver_) : pieces.size();
+    const size_t next = times_ > 0 ? findNext(pieces, silver_, times_) : pieces.size();
     if (next == pieces.size()) return -1;
     --times_;
     wearer_ = pieces[next].wearer;
@@ -87,7 +86,7 @@ void SmithsRound::takeBack() {
     paid_ -= std::exchange(last_, 0);
 }
 
-// "Liao Hua's gear: Lv. +3", a line for each hero, and the silver.
+// "Levels: Liao Hua +3, Zhou Cang +1. -640 Silver": short enough for the bar of his window.
 std::string SmithsRound::inWords() const {
     std::string all;
     for (size_t i = 0; i < before_.size();) {
@@ -96,8 +95,9 @@ std::string SmithsRound::inWords() const {
         for (; i < before_.size() && before_[i].wearer == wearer; ++i)
             levels += pieceOf(before_[i].id).getLevel() - before_[i].level;
         if (levels > 0)
-            all += text("EuipUpdateList_GainInTurn", heroOf(wearer).getHeroRaw().getName(), levels) + "\n";
+            all += (all.empty() ? "" : ", ") +
+                   text("EuipUpdateList_GainInTurn", heroOf(wearer).getHeroRaw().getName(), levels);
     }
-    if (all.empty()) all = text("StrengthenView_StrengthenFail") + "\n";
-    return all + Reward{Reward::Silver, -paid_}.inWords();
+    return (all.empty() ? text("StrengthenView_StrengthenFail") : text("EuipUpdateList_InTurnDone", all)) +
+           " " + Reward{Reward::Silver, -paid_}.inWords();
 }

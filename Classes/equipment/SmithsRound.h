@@ -1,5 +1,5 @@
-// All that the heroes of the army wear, strengthened in turn: for each of them what is most useful for its
-// price.
+// All that the heroes of the army wear, strengthened in turn. The smiths soon rest, so each try goes where it
+// brings the army most, as long as his silver lasts for all of them.
 #pragma once
 
 #include <string>
@@ -10,8 +10,8 @@ public:
     // Until the smiths rest, or their Armoury allows no more, and never for more than half of his silver.
     static SmithsRound ofArmy();
 
-    int getTimes() const { return times_; } // tries that are left, at most
-    int getSilver() const { return silver_; }
+    int getTimes() const { return times_; }   // tries that are left, at most
+    int getSilver() const { return silver_; } // for them, also if the dearest one fails again and again
     int takeNext(); // the piece for the next order, which is paid then; -1 at the end
     int getWearer() const { return wearer_; } // of the last piece
     void takeBack();                          // the server has refused the last order
@@ -21,7 +21,7 @@ private:
     struct Piece {
         int id, level, wearer;
     };
-    size_t findNext(const std::vector<Piece>& pieces, int silver) const; // their number for none
+    static size_t findNext(const std::vector<Piece>& pieces, int silver, int times); // their number for none
 
     int wearer_ = 0, times_ = 0, silver_ = 0, paid_ = 0, last_ = 0;
     std::vector<Piece> before_;
