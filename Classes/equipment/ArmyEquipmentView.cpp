@@ -28,6 +28,8 @@ namespace {
 constexpr Point kHero{256, 20}, kStore{674, 20};
 constexpr float kSlotsUp = 12; // on the panel about the hero
 constexpr uint8_t kLeft = 90;  // opacity of what a lifted piece leaves behind
+constexpr Size kChange{GearStore::kSize.width - 16, 84};
+constexpr Style kChangeStyle{.size = "size10", .colour = "yellow_2", .box = {kChange.width, 0}};
 
 const ModelEquipmentModelData& gear() {
     return *gameWorld()->getModelEquipment();
@@ -55,7 +57,8 @@ bool ArmyEquipmentView::init() {
     add(this, helpButton(1003), {.at = {916, 548}});
     add(this, panel("bg1.webp", {GearStore::kSize.width, 124}), {.at = {kStore.x, 518}, .anchor = UpLeft});
     name_ = label("");
-    change_ = label("", {.size = "size10", .colour = "yellow_2", .box = {GearStore::kSize.width - 16, 84}});
+    change_ = label("", kChangeStyle);
+    change_->setBox(kChange);
     add(this, column({name_, change_}, 6), {.at = {684, 508}, .anchor = UpLeft});
     tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
                     {.from = UpLeft, .anchor = UpLeft}); // in its first line
@@ -226,7 +229,7 @@ void ArmyEquipmentView::mark(int item) {
     tooYoung_->setString("");
     const std::vector<int>& stored = store_->getPieces();
     const bool isBestWorn = !stored.empty() && findBetter() == kNone;
-    change_->setString(isBestWorn ? fitting::tellWhyNone(hero(), stored) : text("ArmyEquipmentView_Tips"));
+    showChange(isBestWorn ? fitting::tellWhyNone(hero(), stored) : text("ArmyEquipmentView_Tips"));
     if (trial_) trial_->tryOn(shown ? item : kNone); // or he would read of a piece that he doesn't see
     tellOutlook();
     if (!shown || !slots_) return;
@@ -239,11 +242,20 @@ void ArmyEquipmentView::mark(int item) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     name_->setString(row.getName() + " " + text("ArmyTrainningModeChoice_Xlevel", piece.getLevel()));
     name_->setColor(row.getEquipmentColor());
-    if (isWorn(item)) return change_->setString(fitting::tellAll(piece));
+    if (isWorn(item)) return showChange(fitting::tellAll(piece));
     const std::string change = fitting::tellChange(hero(), piece);
-    if (fitting::isOldEnough(hero(), piece)) return change_->setString(change);
+    if (fitting::isOldEnough(hero(), piece)) return showChange(change);
     tooYoung_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
-    change_->setString("\n" + change);
+    showChange("\n" + change);
+}
+
+// Many words become smaller, so that all of them stay in their box.
+void ArmyEquipmentView::showChange(const std::string& words) {
+    const float scale = fitHeight(label(words, kChangeStyle), kChange.height)->getScale();
+    change_->setScale(scale);
+    change_->setBox(kChange * (1 / scale));
+    change_->setString(words);
+    tooYoung_->setPosition(0, change_->getContentSize().height);
 }
 
 // How often they win the next battle as they are; and with it on him, beside each whom it would help, and

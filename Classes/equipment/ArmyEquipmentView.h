@@ -49,6 +49,7 @@ private:
     engine::Node* getPicture(int item) const;
     int getItemUnder(const engine::Touch* touch) const; // kNone for nothing
     void mark(int item);
+    void showChange(const std::string& words);
     void tellOutlook();
 
     // The way of the one that is held.
