@@ -556,6 +556,17 @@ TEST(SocialMail, tellsAtOnceWhoHasCome) {
     EXPECT_EQ(player.badge(), "2");
     ChatRoomView::open();
     EXPECT_TRUE(player.reads("Cao Cao wants his silver back. [Watch]"));
+    player.host.stage.back();
+
+    constexpr char kBattle[] = "fightView";
+    scenes()->getScene(kBattle)->addChild(Node::create());
+    player.post({visit(3, "Sun Quan wanted your rank.", 1)});
+    player.server.push(messages.newMail, Json::arrayValue);
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees("Sun Quan")) << "he is watching his men";
+    scenes()->removeWith(kBattle, true);
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
+    EXPECT_TRUE(player.reads("Sun Quan wanted your rank."));
 }
 
 // While he was away somebody has attacked his castle.

@@ -67,6 +67,10 @@ int levelOf(buildings::Building building) {
     return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
 }
 
+std::string levelKey(int hero) { // which the player has seen
+    return player()->settingKey(formatString("HERO_LEVEL_%d_", hero));
+}
+
 ModelTrain* trainees() {
     return gameWorld()->getModelTrain();
 }
@@ -254,7 +258,6 @@ void ArmyTrainningView::updateTrainning() {
 
 void ArmyTrainningView::celebrate(const ModelHero& hero) {
     constexpr Point kBelowAll{387, 166}; // what is told of him: neither his face nor a number is hidden
-    constexpr float kPause = 1;          // one drill follows another
     const Growth now{hero.getRid(), hero.getHeroLv(), hero.getSoldierNumMaxByCaclulateAtts()};
     const Growth before = std::exchange(shown_, now);
     if (before.hero != now.hero) removeChildByTag(Flourish::kGain);
@@ -263,10 +266,10 @@ void ArmyTrainningView::celebrate(const ModelHero& hero) {
     Flourish::burst(glow_, face);
     Flourish::tellGain(this, kBelowAll,
                        text("ArmyTrainningView_Risen", before.level, now.level, now.men - before.men));
-    scheduleOnce({this, &ArmyTrainningView::praisePupils}, kPause);
+    settings().setInt(levelKey(now.hero), now.level); // nobody tells him again what he has seen
 }
 
-// What they have learned since he last looked: by their training while he was away, or by many drills.
+// What they have learned by their training while he was away.
 void ArmyTrainningView::praisePupils() {
     constexpr int kMuch = 3; // levels; for fewer the light round his picture is enough
     constexpr size_t kLines = 3;
@@ -278,7 +281,7 @@ void ArmyTrainningView::praisePupils() {
     };
     std::vector<Pupil> pupils;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        const std::string key = player()->settingKey(formatString("HERO_LEVEL_%d_", hero.getRid()));
+        const std::string key = levelKey(hero.getRid());
         const int level = hero.getHeroLv(), before = settings().getInt(key, level);
         settings().setInt(key, level);
         if (level > before) pupils.push_back({&hero, before});

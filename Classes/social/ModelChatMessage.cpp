@@ -106,6 +106,8 @@ void ModelChatMessage::processActionEvent(SFActionEvent* event) {
     if (!listens_) return;
     if (event->getSourceMsgId() == messages.newMail) gameWorld()->getModelMailData()->requestMails(false);
     if (event->getSourceMsgId() == messages.mails) tellOfVisits(event->getArgument(0));
+    if (event->getSourceMsgId() == ReplyId(LocalMessage::BattleLeft))
+        tellOfVisits(std::exchange(untold_, Json::Value()));
     if (event->getSourceMsgId() != messages.speak) return;
     const ChatMessage line = read(event->getArguments());
     lines_.addMessage(line);
@@ -126,7 +128,7 @@ void ModelChatMessage::hearWhispers() {
 }
 
 // Whoever has just come to his castle, his fields or his place in the arena, and a raid's team that hasn't
-// waited for him: he needn't look for it among his letters.
+// waited for him: he needn't look for it among his letters. In the middle of a battle he has other worries.
 void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
     constexpr int64_t kFresh = 600; // seconds; what is older he has missed, and his letters tell it
     const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
@@ -140,6 +142,12 @@ void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
         const bool isOfTeam = news.type == MailStore::Attack && news.report.empty(); // there was no battle
         if (!isOfTeam && (news.type != MailStore::Defence || news.report.empty() || isOfSiege)) continue;
         if (time <= toldUntil_ || std::abs(now - time) > kFresh) continue;
+        bool isFighting = false;
+        hooks::FightMgr::isBusy(isFighting);
+        if (isFighting) {
+            untold_["ml"].insert(0, fields);
+            continue;
+        }
         toldUntil_ = time;
         lines_.addMessage({.isSysMessage = true,
                            .content = news.content + (isOfTeam ? "" : text("ChatDef_BattleReport")),

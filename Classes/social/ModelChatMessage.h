@@ -37,5 +37,6 @@ private:
     WordFilter filter_;
     std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first
     int64_t toldUntil_ = 0;                         // of those who have come to him
+    Json::Value untold_;                            // the mails on those of whom he doesn't know yet
     int channel_ = -1;
 };

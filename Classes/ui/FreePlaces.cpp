@@ -6,6 +6,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFTableView.h"
+#include "Classes/ui/TroopFigure.h"
 #include "Classes/ui/Words.h"
 #include "engine/scene/editbox.h"
 
@@ -60,11 +61,12 @@ std::vector<Rect> wordsInSight() {
 }
 
 // What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs,
-// the buttons and the goods of its window, what floats already, and whatever it names, with what stands
-// beside the name.
+// the buttons, the goods and the troops of its window, what floats already, and whatever it names, with what
+// stands beside the name.
 std::vector<Rect> placesTaken(const Node* thing) {
     constexpr size_t kName = 5; // letters: shorter ones are words of any sentence
     constexpr float kBeside = 26;
+    constexpr Size kTroop{72, 72}; // it stands round its middle
     std::vector<Rect> places;
     if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
     for (const Ref<Node>& other : currentScene()->getChildren()) {
@@ -90,6 +92,8 @@ std::vector<Rect> placesTaken(const Node* thing) {
         if (const auto* const button = dynamic_cast<const SFMenuItemImage*>(node);
             (button && button->isEnabled()) || dynamic_cast<const CCSpriteTips*>(node))
             places.push_back(node->getWorldBox());
+        if (dynamic_cast<const TroopFigure*>(node))
+            places.push_back(boxOf(kTroop, node->getWorldBox().centre()));
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
     look(window ? window : currentScene());

@@ -47,7 +47,7 @@ void Toast::settle(Point wish) {
     constexpr float kSmaller = 300; // in pixels of words
     const FreePlaces places(this);
     FreePlaces::Found best = places.findBest(wish, getContentSize());
-    for (const ToastLook& look : {kSmallToast, kNarrowToast}) {
+    for (const ToastLook& look : {kSmallToast, kNarrowToast, kSlimToast}) {
         if (!words_ || best.price <= kSmaller) break;
         Label* const smaller = wordsAs(look, words_->getString());
         const FreePlaces::Found found = places.findBest(wish, sizeAround(smaller, look.edges));
@@ -104,15 +104,18 @@ void Toast::makeRoom() {
     setTag(kAmounts);
     stopAllActions();
     setScale(1);
-    runAction(act::sequence(floatAway(), act::removeSelf()));
+    if (isInAir_) // it would cross whatever stands above it
+        runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
+    else
+        runAction(act::sequence(floatAway(), act::removeSelf()));
 }
 
-// Only words do: nothing else tells again what has happened to him.
+// Not so the news: nothing else tells again what has happened to him.
 bool Toast::leave() {
     constexpr float kGlance = 1, kLetter = 1 / 40.0f; // seconds until he has read it, however fast
     const int tag = getTag();
     if (isLeaving_) return true;
-    if (tag != kWords && tag != kTally && tag != kLesson) return false;
+    if (tag != kWords && tag != kTally && tag != kLesson && !(tag == kRewards && isInAir_)) return false;
     if (age_ < std::max(kGlance, kLetter * float(textOf(this).size()))) return false;
     isLeaving_ = true;
     setTag(kAmounts); // it is in nobody's way any more

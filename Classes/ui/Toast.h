@@ -15,7 +15,7 @@ struct ToastLook {
     float widest;
 };
 constexpr ToastLook kLargeToast{"size3", {80, 40}, 720}, kSmallToast{"size2", {28, 16}, 720},
-    kNarrowToast{"size2", {28, 16}, 290};
+    kNarrowToast{"size2", {28, 16}, 290}, kSlimToast{"size2", {28, 16}, 216};
 
 class Toast : public SFScale9Sprite {
 public:
@@ -28,7 +28,7 @@ public:
     bool says(const std::string& words) const;
     void nod();
     void makeRoom(); // for the next reward
-    bool leave();    // once he has read it; what he has won stays
+    bool leave();    // once he has read it, if it isn't news
     static engine::Action* floatAway();
 
     void update(float seconds) override;
