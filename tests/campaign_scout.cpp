@@ -748,6 +748,28 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
     EXPECT_TRUE(player.reads(text("WarpathArmyView_NoPlace", 2, 3, 2)));
     player.save("scout_places");
     player.host.stage.back();
+    int64_t men = 0;
+    for (const int hero : gameWorld()->getModelFormation()->getDefaultFormation()) {
+        if (hero >= 0)
+            men += gameWorld()->getModelGeneral()->getActiveHero(hero).getSoldierNumMaxByCaclulateAtts();
+    }
+    change([=](Json::Value& lord) { // Plum Blossom's third place is dearer than that of another formation
+        constexpr int kPlumBlossom = 6;
+        lord["playerInfo"]["sn"] = Json::Int64(men); // and nobody waits at home any more
+        lord["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[kPlumBlossom]] = 1;
+        lord["formation"]["df"] = kPlumBlossom;
+        Json::Value& places = lord["formation"]["fl"][kPlumBlossom];
+        places = json::parse("[14, -1, -1, -1, -1, -1, -1, -1, 26]");
+    });
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_PlaceToStudy", 2, 3, "Diamond", 2)));
+    player.save("scout_place_to_study");
+    player.tapNamed("call men");
+    EXPECT_TRUE(player.sees("ArmyScienceView_RequiredMilitaryMedals")) << "a tap leads to what he has read";
+    player.host.stage.back();
+    player.host.stage.back();
+    change([](Json::Value& lord) { lord["formation"]["df"] = 0; });
     change([](Json::Value& lord) { lord["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[1]] = 10; });
     player.rest();
     player.open();

@@ -70,7 +70,7 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.tapAt({100, 200});
         player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
         EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
-        EXPECT_TRUE(player.reads("The fifth place opens at level 10: ")) << "four levels ahead";
+        EXPECT_TRUE(player.reads("Fifth place: level 10 (")) << "four levels ahead";
         player.own("science", "scl", json::parse("[2, 10, 0, 4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5]"));
         player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 11}, {"rid": 8, "lv": 12}])"));
         player.tapAt({100, 340});

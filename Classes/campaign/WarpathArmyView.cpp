@@ -57,6 +57,27 @@ constexpr int kWindows = 10; // z
 constexpr int kWarning = 12; // a tag
 constexpr int kHard = 8;     // won of ten: another order may bring more
 
+// The formation in which studies open a place for one more hero for the least merit; -1 where he can't pay
+// the first of them yet, or can soon do without.
+int findPlaceToStudy() {
+    const ModelFormation* const all = gameWorld()->getModelFormation();
+    const int own = all->getDefaultId();
+    std::pair<int64_t, bool> least;
+    int best = -1;
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        const auto next = formations::findNextOpening(formation);
+        if (!all->isOffered(formation) || !next || next->places <= formations::countPlaces(own) ||
+            formations::comesWithHall(formation, next->level) ||
+            !canStudy(ModelFormation::REFERENCE_SCIENCE_ID[formation]))
+            continue;
+        const std::pair price(formations::getMeritFor(formation, next->level), formation != own);
+        if (best >= 0 && price >= least) continue;
+        best = formation;
+        least = price;
+    }
+    return best;
+}
+
 void setWords(Label* label, const std::string& words) {
     label->setScale(1);
     label->setBox({kWords.width, 0});
@@ -183,32 +204,31 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     showWords(ahead_->getAdvice());
 }
 
-// Nobody is sent to a study that he can't pay yet, or can soon do without.
 void WarpathArmyView::findRoom() {
     constexpr int kMostPlaces = 5; // of any formation
     const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const int id = formation->getDefaultId(), roomiest = formations::findRoomiest(),
-              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
-    const auto next = formations::findNextOpening(id);
+    const int heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
     room_ = None;
     if (formation->getHeroNum() >= std::min(heroes, kMostPlaces)) return;
-    if (roomiest != id)
-        room_ = Elsewhere;
-    else if (next && !formations::comesWithHall(id, next->level) &&
-             canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
-        room_ = Here;
+    roomy_ = formations::findRoomiest();
+    if (roomy_ != formation->getDefaultId())
+        room_ = Open;
+    else if ((roomy_ = findPlaceToStudy()) >= 0)
+        room_ = AfterStudy;
 }
 
 std::string WarpathArmyView::tellOfRoom() const {
     const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const int standing = formation->getHeroNum(), id = formation->getDefaultId(),
-              roomiest = formations::findRoomiest(),
+    const int standing = formation->getHeroNum(),
               heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
-    if (room_ == Elsewhere)
-        return text("WarpathArmyView_OtherFormation", standing, heroes,
-                    formations::scienceOf(roomiest).getName(), formations::countPlaces(roomiest));
-    const auto next = formations::findNextOpening(id);
-    return text("WarpathArmyView_NoPlace", standing, heroes, next ? next->level : 0);
+    const std::string& name = formations::scienceOf(roomy_).getName();
+    if (room_ == Open)
+        return text("WarpathArmyView_OtherFormation", standing, heroes, name,
+                    formations::countPlaces(roomy_));
+    const int level = formations::findNextOpening(roomy_)->level;
+    return roomy_ == formation->getDefaultId()
+               ? text("WarpathArmyView_NoPlace", standing, heroes, level)
+               : text("WarpathArmyView_PlaceToStudy", standing, heroes, name, level);
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
@@ -233,17 +253,16 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
                      : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
                                      : text("WarpathArmyView_Full", standing, waiting));
     const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
-    if (isThin) room_ = None;
+    if (areGaps) room_ = None; // a tap leads to what he reads
     calls_->setVisible((isThin && !missing) || room_);
     ranks_->setColor(SFFontManager::shared()->getFontColor(areGaps ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::callMen() {
-    if (room_ == Elsewhere) return openFormation();
-    if (room_ == Here)
-        return hooks::WarpathStrongView::follow(
-            Remedy::Formation,
-            ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);
+    if (room_ == Open) return openFormation();
+    if (room_ == AfterStudy)
+        return hooks::WarpathStrongView::follow(Remedy::Formation,
+                                                ModelFormation::REFERENCE_SCIENCE_ID[roomy_]);
     ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 

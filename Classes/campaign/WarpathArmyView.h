@@ -63,12 +63,13 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, merit_, stars_, ranks_;
-    engine::Ref<engine::Label> allStars_;        // how few may fall for them
-    engine::Ref<engine::Label> sure_;            // what the army leaves behind, for all stars
-    engine::Ref<engine::MenuItem> calls_;        // over them, while he lacks men, or places for his heroes
-    enum { None, Here, Elsewhere } room_ = None; // for another hero: by a study, or in another formation
-    engine::Ref<engine::Node> words_;            // his scout's
-    std::string advice_;                         // of them
+    engine::Ref<engine::Label> allStars_;         // how few may fall for them
+    engine::Ref<engine::Label> sure_;             // what the army leaves behind, for all stars
+    engine::Ref<engine::MenuItem> calls_;         // over them, while he lacks men, or places for his heroes
+    enum { None, Open, AfterStudy } room_ = None; // for another hero
+    int roomy_ = 0;                               // the formation that has it
+    engine::Ref<engine::Node> words_;             // his scout's
+    std::string advice_;                          // of them
     engine::Ref<SFMenuItemImage> help_;
     bool isHelpNeeded_ = false;          // he would lose; else there may still be a greater victory
     engine::Ref<engine::Node> training_; // unless there is help

@@ -29,7 +29,8 @@ REGISTER_SCREEN(ArmySctienceList);
 namespace {
 
 constexpr Size kCell{760, 120};
-constexpr float kBlink = 0.5f; // seconds
+constexpr float kText = 122, kGap = 12, kBeforeButton = 626; // in a row
+constexpr float kBlink = 0.5f;                               // seconds
 constexpr ButtonLook kUpgrade{"button_shengji_n.webp", "button_shengji_t.webp", "button_unshengji.png"};
 constexpr const char* kIcons[][2] = {
     {"science_combat_a.png", "science_combat_b.png"},
@@ -87,9 +88,7 @@ std::string tellOpening(int science) {
     if (formation < 0) return "";
     const auto next = formations::findNextOpening(formation);
     if (!next) return "";
-    int64_t merit = 0;
-    for (int level = levelOf(science); level < next->level; ++level)
-        merit += gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level);
+    const int64_t merit = formations::getMeritFor(formation, next->level);
     if (formations::comesWithHall(formation, next->level))
         return text("ArmyScienceView_OrHall", next->level, grouped(merit), formations::kDrillingHall);
     return text(formatString("ArmyScienceView_Place%d", next->places), next->level, grouped(merit));
@@ -116,7 +115,6 @@ void showNeed(Label* label, const std::string& words, bool isMet) {
 bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     if (!TouchableCellBase::init()) return false;
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
-    constexpr float kText = 122;
     setContentSize(kCell);
     setAnchor(0.5f, 0.5f);
     setIndex(index);
@@ -139,7 +137,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
         {
             {rowGround({kCell.width - 10, kCell.height - 2}, index), {.from = Centre}},
             {icon, {{64, kCell.height / 2}}},
-            {line({name_, opening_}, 12), startingAt(kText, 98)},
+            {line({name_, opening_}, kGap), startingAt(kText, 98)},
             {needs_, startingAt(kText, 68)},
             {complete_, startingAt(kText, 68)},
             {label(description, {.size = "size2", .box = {500, 0}}), {.at = {kText, 50}, .anchor = UpLeft}},
@@ -153,6 +151,7 @@ void ArmySctienceCell::update() {
     const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science_).getName();
     setStringAndBlink(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")", kBlink);
     opening_->setString(tellOpening(science_));
+    fitWidth(opening_, kBeforeButton - kText - name_->getContentSize().width - kGap);
     needs_->setVisible(!isComplete(science_));
     complete_->setVisible(isComplete(science_));
     showNeed(merit_, grouped(meritFor(science_)), getMerit() >= meritFor(science_));

@@ -90,6 +90,14 @@ std::optional<formations::Opening> formations::findNextOpening(int formation) {
     return next;
 }
 
+int64_t formations::getMeritFor(int formation, int level) {
+    int64_t merit = 0;
+    for (int from = levelOf(formation); from < level; ++from)
+        merit += gameWorld()->getModelScience()->getUpgradeNeedJunGong(
+            ModelFormation::REFERENCE_SCIENCE_ID[formation], from);
+    return merit;
+}
+
 bool formations::comesWithHall(int formation, int level) {
     return levelOf(formation) < kDrilledLevel && level >= kDrilledLevel &&
            gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv() < kDrillingHall;

@@ -23,6 +23,7 @@ struct Opening {
     int level = 0, places = 0;
 };
 std::optional<Opening> findNextOpening(int formation); // nothing once all are open
+int64_t getMeritFor(int formation, int level);         // that its science takes until then
 // The main hall will soon teach it by itself, or much of it: whoever waits keeps his merit.
 bool comesWithHall(int formation, int level);
 
