@@ -1,4 +1,4 @@
-// The men whom an army lacks in its ranks. Up to one in fifty of a hero's aren't worth a word: nobody is
+// The men whom an army lacks in its ranks. Up to one in twenty of a hero's aren't worth a word: nobody is
 // asked about them when he marches out, and no screen speaks of them.
 //
 //     RankGaps gaps;
@@ -11,7 +11,7 @@
 class RankGaps {
 public:
     static constexpr bool areMany(int64_t men, int64_t most) {
-        constexpr int64_t kFew = 50;
+        constexpr int64_t kFew = 20;
         return kFew * (most - men) > most;
     }
 

@@ -200,7 +200,7 @@ TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
     }
 }
 
-// One man of fifty isn't worth a word.
+// One man of twenty isn't worth a word.
 TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
     for (const bool areMany : {false, true}) {
         Host host;
@@ -210,7 +210,7 @@ TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
         receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
         receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5}]}])");
         const int most = gameWorld()->getModelGeneral()->getActiveHero(14).getSoldierNumMaxByCaclulateAtts(),
-                  missing = most / 50 + areMany;
+                  missing = most / 20 + areMany;
         receiveArguments(messages.heroes,
                          formatString(R"([{"agl": [{"rid": 14, "glv": 5, "scn": %d}]}])", most - missing));
         EXPECT_EQ(gameWorld()->getModelFormation()->countMissingMen(), areMany ? missing : 0);
