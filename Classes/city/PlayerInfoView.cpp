@@ -311,7 +311,8 @@ void PlayerInfoView::addButtons() {
     if (Node* target = screens::create("MainTargetIcon")) // below the academy, where the map has one
         add(this, target, {.at = {0, -26}, .from = MiddleRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
-        add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
+        add(this, reward,
+            {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = -1}); // shines below the bar
 }
 
 void PlayerInfoView::addSparkles() {
