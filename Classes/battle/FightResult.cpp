@@ -459,7 +459,7 @@ void FightResult::showNews(const FightDuel& report) {
     const bool hasPrize = !prizes_.empty();
     const float high = hasPrize ? 26 : 23, all = high * float(news.size());
     newsEnd_ = kLowest + (hasPrize ? (kRoom + all) / 2 : all);
-    if (hasPrize && !news.empty())
+    if (hasPrize && !news.empty() && recruits_.empty()) // what they cost stands there
         add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, kLowest + kRoom}});
     float y = newsEnd_ - high / 2;
     for (const auto& [words, isGrave] : news) {

@@ -16,8 +16,17 @@ using namespace ui;
 
 namespace {
 
+constexpr float kNumber = 11, kLine = 20; // their men stand there, and above them a line of their name
+
 const ModelHeroRaw& captain(int hero) {
     return gameWorld()->getModelGeneral()->getHeroRaw(hero);
+}
+
+// Beside many others a long name takes two lines.
+Label* nameOf(int hero, Size room, float largest = 1) {
+    constexpr Style kName{
+        .size = "size3", .colour = "yellow_3", .align = Align::Centre, .outline = "color_black"};
+    return fitLines(label(captain(hero).getarms(), kName), room, largest);
 }
 
 } // namespace
@@ -60,6 +69,11 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
     const float step = room.width / float(std::max<size_t>(kinds_.size(), 3));
     constexpr size_t kShortOnes = 4; // beside so many there is room for any name
     lines_ = kinds_.size() > kShortOnes ? 2 : 1;
+    nameRoom_ = {step - 6, lines_ * kLine};
+    nameSize_ = 1;
+    for (const Kind& kind : kinds_) nameSize_ = std::min(nameSize_, nameOf(kind.hero, nameRoom_)->getScale());
+    if (hasLand_ && !kinds_.empty()) // words can be read on snow, too
+        add(troops_.get(), ColourLayer::create({0, 0, 0}, 110, {room.width, 2 * kNumber + nameRoom_.height}));
     for (size_t i = 0; i < kinds_.size(); ++i) {
         const float fromMiddle = float(i) - 0.5f * float(kinds_.size() - 1);
         addKind(kinds_[i], {room.width / 2 + step * fromMiddle, room.height / 2}, step);
@@ -68,10 +82,8 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
 
 // Who they are tells more of their strength than how many.
 void FoeKinds::addKind(const Kind& kind, Point at, float width) {
-    constexpr Style kName{
-        .size = "size3", .colour = "yellow_3", .align = Align::Centre, .outline = "color_black"};
     constexpr Style kMen{.size = "size16px", .colour = "color_white", .outline = "color_black"};
-    constexpr float kNumber = 11, kLine = 20, kWidest = 138, kRoomForThree = 150;
+    constexpr float kWidest = 138, kRoomForThree = 150;
     const int number = int(&kind - kinds_.data());
     MenuItem* const item = MenuItem::create({this, &FoeKinds::tell, number});
     item->setContentSize({width, getContentSize().height});
@@ -83,11 +95,10 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
             {.at = {28 * size * back, 8 * back + (lines_ - 1) * kLine}, .from = Centre})
             ->setScale(size);
     }
-    const Size room{width - 6, lines_ * kLine}; // beside many others a long name takes two lines
     add(item, {{fitWidth(label(grouped(kind.men), kMen), width - 8),
                 {.at = {0, kNumber}, .from = DownCentre, .anchor = Centre}},
-               {fitLines(label(captain(kind.hero).getarms(), kName), room),
-                {.at = {0, kNumber + 11 + room.height / 2}, .from = DownCentre, .anchor = Centre}}});
+               {nameOf(kind.hero, nameRoom_, nameSize_),
+                {.at = {0, 2 * kNumber + nameRoom_.height / 2}, .from = DownCentre, .anchor = Centre}}});
     add(troops_.get(), item, {.at = at, .anchor = Centre});
 }
 

@@ -30,7 +30,9 @@ private:
     std::vector<Kind> kinds_;
     Cloth cloth_ = Cloth::None;
     bool hasLand_ = true;
-    float lines_ = 1; // of their names
+    float lines_ = 1;       // of their names,
+    engine::Size nameRoom_; // of each of them,
+    float nameSize_ = 1;    // and how large all of them can be there
     engine::Ref<engine::Sprite> land_;
     engine::Ref<Node> troops_;
     engine::Weak<Node> words_; // about one of them
