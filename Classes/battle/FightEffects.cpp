@@ -217,8 +217,10 @@ Rect FightSkillSprite::showToll(const ui::Text& words, Point at) {
     toll->runAction(act::sequence(act::scaleTo(0.08f, 1.3f), act::scaleTo(0.08f, 1), act::wait(kSeen),
                                   act::fadeOut(0.2f), act::removeSelf()));
     addName(toll);
-    const Point rise{0, ui::findRise(toll->getWorldBox(), ui::wordsIn(getParent(), this))};
-    toll->setPosition(toll->getPosition() + toLocal(rise) - toLocal(Point())); // over no other's name
+    std::vector<Rect> taken = ui::wordsIn(getParent(), this);
+    if (const Node* const skip = ui::named("skip battle")) taken.push_back(skip->getWorldBox());
+    const Point rise{0, ui::findRise(toll->getWorldBox(), taken)}; // over no other's name
+    toll->setPosition(toll->getPosition() + toLocal(rise) - toLocal(Point()));
     return toll->getBoundingBox();
 }
 

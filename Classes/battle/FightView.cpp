@@ -125,6 +125,7 @@ void FightView::showAllItems(const FightDuel& report) {
     if (!isOfMine()) triggerGuide(lesson::BattleBegun);
 
     skip_ = button(kBlueButton, "FightView_Result", {this, &FightView::skip});
+    giveName(skip_, "skip battle"); // words keep clear of it
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kPanel});
 
