@@ -210,8 +210,9 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     const FightTroop* const best = deeds::findBest(fight.getReport(), end, own);
     deeds::show(board_, fight.getReport(), end, best);
     if (best) showBest(*best);
+    const bool isAdvised = hasFailed_ && advice; // which says who usually falls first
     const bool missesStars = armyBeatenIn(report) && hasAttacked(report) && stars_ < kStarsAtMost;
-    showWhoStoodWhere(end.armies[own], missesStars);
+    if (!isAdvised) showWhoStoodWhere(end.armies[own], missesStars);
     showLosses(report, end);
     showReward(report);
     showNews(report);
