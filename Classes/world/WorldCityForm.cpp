@@ -147,20 +147,23 @@ void WorldCityForm::reflash() {
     setLook(migrate_, kMigrate, migration == Possible);
     const std::string closed = isClosed ? tellWhoBars(id_) : "";
     sayWhyNot(enter_, closed);
-    sayWhyNot(migrate_, closed);
     sayWhyNot(invest_, isClosed || mayInvest   ? closed
                        : realm::isVillage(id_) ? text("WorldCityForm_Village_NoSilver")
                                                : text("WorldCityForm_InvestAtHome"));
     hint_->setVisible(!isClosed && !mayInvest && realm::kingdomOf(id_) == player()->getKindomId());
 
+    constexpr float kReason = 508; // in its panel
     constexpr const char* kReasons[] = {"", "WorldCityForm_OnlyMigrated2CityPossession",
                                         "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
                                         "WorldCityForm_MigrationLeft"};
-    reason_->setString(migration == Possible   ? findGain()
-                       : migration == IsClosed ? closed
-                       : migration == OfAnotherKingdom && realm::isVillage(id_)
-                           ? text("WorldCityForm_Village")
-                           : text(kReasons[migration]));
+    const std::string obstacle = migration == Possible   ? ""
+                                 : migration == IsClosed ? closed
+                                 : migration == OfAnotherKingdom && realm::isVillage(id_)
+                                     ? text("WorldCityForm_Village")
+                                     : text(kReasons[migration]);
+    sayWhyNot(migrate_, migration == NeedsRest ? "" : obstacle); // that one has a clock
+    reason_->setString(migration == Possible ? findGain() : obstacle);
+    fitWidth(reason_, kReason);
     rest_->setVisible(migration == NeedsRest);
     if (migration == NeedsRest) rest_->setSecond(getSecondsUntil(player()->getMigrateCD()));
 }
