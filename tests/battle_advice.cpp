@@ -30,7 +30,7 @@
 using namespace engine;
 
 namespace {
-constexpr std::string_view kPromise = "This is how you win ";
+constexpr std::string_view kPromise = "With this advice you would win ";
 }
 
 // And what can't be done just then isn't advised.
@@ -394,7 +394,7 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         const std::string words = lord.lose()->getWords();
         EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
         EXPECT_NE(words.find("could stand better"), words.npos) << "where is his own riddle: " << words;
-        EXPECT_NE(words.find("This is how you win 9 of 10"), words.npos) << words;
+        EXPECT_NE(words.find("With this advice you would win 9 of 10"), words.npos) << words;
     }
 }
 
