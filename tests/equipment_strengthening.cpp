@@ -131,10 +131,11 @@ TEST(EquipmentStrengthening, takesAllThatHeWearsInTurn) {
     }
 }
 
-// The smiths soon rest: what is cheap gets none of their tries while he can pay for what helps the army more.
-TEST(EquipmentStrengthening, triesInTurnWhereItHelpsTheArmyMost) {
-    constexpr int kOther = kSword + 1;
-    GearOwner player({{1, 5}}, {{5, 1}}); // a sword, and a cheaper book for the physician
+// One hero after the other, and each of them gets what helps him more, not what is cheap: the smiths soon
+// rest.
+TEST(EquipmentStrengthening, takesTheWholeArmyInTurn) {
+    constexpr int kCoat = kSword + 1, kOther = kSword + 2;
+    GearOwner player({{1, 5}, {2, 1}}, {{5, 5}}); // a sword and a coat, and a book for the physician
     Json::Value heroes = player.has("general", "agl");
     heroes[1]["ee"][0] = kOther;
     player.own("general", "agl", heroes);
@@ -146,8 +147,9 @@ TEST(EquipmentStrengthening, triesInTurnWhereItHelpsTheArmyMost) {
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.reads("Levels: Gongsun Zan +"));
     player.save("smith_army_in_turn");
-    EXPECT_GT(player.level(kSword), 8);
-    EXPECT_EQ(player.level(kOther), 1);
+    EXPECT_GT(player.level(kSword), 6);
+    EXPECT_GT(player.level(kOther), 6);
+    EXPECT_EQ(player.level(kCoat), 1);
 }
 
 // The order that is under way is the last one, and he reads outside what it has cost.

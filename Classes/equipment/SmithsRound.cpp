@@ -39,31 +39,39 @@ SmithsRound SmithsRound::ofArmy() {
     std::vector<Piece> pieces = round.before_;
     int left = silver, dearest = 0;
     for (; round.times_ < most; ++round.times_) {
-        const size_t next = findNext(pieces, left, most - round.times_);
+        const size_t next = round.findNext(pieces, left, most - round.times_);
         if (next == pieces.size()) break;
         const int price = pieceOf(pieces[next].id).getPrice(pieces[next].level++);
+        round.wearer_ = pieces[next].wearer;
         left -= price;
         dearest = std::max(dearest, price);
     }
+    round.wearer_ = 0;
     round.silver_ = int(std::min<int64_t>(silver, int64_t(dearest) * round.times_));
     return round;
 }
 
-// Where he can't pay as much each time, it is what brings most for its price.
-size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver, int times) {
+// What helps the hero after the last one most, or the next who has any use for the smiths. Where there isn't
+// as much silver for each try, it is what brings most for its price.
+size_t SmithsRound::findNext(const std::vector<Piece>& pieces, int silver, int times) const {
     const int highest = equipment::getHighestLevel(
         gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv());
-    size_t best = pieces.size();
+    size_t first = 0, best = pieces.size();
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        if (pieces[i].wearer == wearer_) first = i + 1;
+    }
     std::pair<bool, double> most;
     for (size_t i = 0; i < pieces.size(); ++i) {
-        const auto [id, level, wearer] = pieces[i];
+        const size_t place = (first + i) % pieces.size();
+        const auto [id, level, wearer] = pieces[place];
+        if (best < pieces.size() && wearer != pieces[best].wearer) break;
         const int price = pieceOf(id).getPrice(level);
         const double worth = getWorthOfNextLevel(heroOf(wearer), pieceOf(id), level);
         if (level >= highest || price > silver || worth <= 0) continue;
         const bool isCheap = int64_t(price) * times <= silver;
         const std::pair rank(isCheap, isCheap ? worth : worth / price);
         if (best < pieces.size() && rank <= most) continue;
-        best = i;
+        best = place;
         most = rank;
     }
     return best;

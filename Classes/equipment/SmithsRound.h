@@ -1,5 +1,5 @@
-// All that the heroes of the army wear, strengthened in turn. The smiths soon rest, so each try goes where it
-// brings the army most, as long as his silver lasts for all of them.
+// All that the heroes of the army wear, strengthened in turn. The smiths soon rest, so each of them gets what
+// helps him most, as long as the silver lasts for all tries.
 #pragma once
 
 #include <string>
@@ -21,7 +21,7 @@ private:
     struct Piece {
         int id, level, wearer;
     };
-    static size_t findNext(const std::vector<Piece>& pieces, int silver, int times); // their number for none
+    size_t findNext(const std::vector<Piece>& pieces, int silver, int times) const; // their number for none
 
     int wearer_ = 0, times_ = 0, silver_ = 0, paid_ = 0, last_ = 0;
     std::vector<Piece> before_;
