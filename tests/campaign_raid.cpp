@@ -97,7 +97,7 @@ TEST(CampaignRaid, ATeamGathersAndHearsWhyItHasLost) {
         player.tapNamed("forward");
         EXPECT_TRUE(player.patiently([&] { return order() != before; })) << "one place further ahead";
         player.press("ArmyView_Lineup");
-        EXPECT_TRUE(player.sees("LocalMapCityForm_Chances"));
+        EXPECT_TRUE(player.sees("FightOutlook_Duel"));
         player.save("raid_formation");
         player.host.stage.back();
         player.save("raid_ordered");
