@@ -77,7 +77,7 @@ void ActiveOption::openBattleView() {
 }
 
 void ActiveOption::openMap(int map) {
-    const std::string campaign = "WarpathView " + convertToString(map); // it has a face for each of them
+    const std::string campaign = "WarpathView " + convertToString(map); // registered for each map
     switchTo("battleScene", campaign.c_str(), WindowTag::Campaign);
     guide(lesson::CampaignShown);
     SFGameSimulator::sendLocal(LocalMessage::TurnToMap, map); // which may have been open, with another one
