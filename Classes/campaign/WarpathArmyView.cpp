@@ -78,13 +78,6 @@ int findPlaceToStudy() {
     return best;
 }
 
-void setWords(Label* label, const std::string& words) {
-    label->setScale(1);
-    label->setBox({kWords.width, 0});
-    label->setString(words);
-    fitHeight(label, kWords.height);
-}
-
 } // namespace
 
 bool WarpathArmyView::init() {
@@ -246,12 +239,14 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum();
     findRoom();
-    setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
-                     : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
-                     : room_         ? tellOfRoom()
-                     : called > 0    ? text("WarpathArmyView_FilledUp", called)
-                     : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
-                                     : text("WarpathArmyView_Full", standing, waiting));
+    setWords(ranks_,
+             missing         ? text("WarpathArmyView_Missing", missing)
+             : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
+             : room_         ? tellOfRoom()
+             : called > 0    ? text("WarpathArmyView_FilledUp", called)
+             : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
+                             : text("WarpathArmyView_Full", standing, waiting),
+             kWords);
     const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     if (areGaps) room_ = None; // a tap leads to what he reads
     calls_->setVisible((isThin && !missing) || room_);
@@ -495,7 +490,7 @@ void WarpathArmyView::updateCondition() {
         : isThinner     ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
         : isForTeams    ? tellOfHost()
                         : text("WarpathArmyView_MayAttack");
-    isForTeams ? condition_->setString(words) : setWords(condition_, words);
+    isForTeams ? condition_->setString(words) : setWords(condition_, words, kWords);
     sayWhyNot(attack_, isPossible ? "" : words); // without an order it offers one
     updateFire();
 }

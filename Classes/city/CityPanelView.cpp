@@ -288,17 +288,12 @@ void CityPanelView::updateBuildLab() {
 
 // Nothing for level 0.
 void CityPanelView::showNext(int level) {
-    constexpr float kHigh = 92, kAbovePrice = 69, kPrice = 46;
+    constexpr float kWide = 300, kHigh = 92, kAbovePrice = 69, kPrice = 46;
     const std::string gain = level ? growth::tell(buildingId_, level - 1, level) : "",
                       price = level ? growth::tellPrice(buildingId_, level) : "";
-    const auto show = [](Label* label, const std::string& words, float highest) {
-        label->setScale(1);
-        label->setBox({300, 0});
-        label->setString(words);
-        fitHeight(label, highest);
-    };
-    show(gain_, gain.empty() ? gain : text("Growth_Next", gain), price.empty() ? kHigh : kAbovePrice);
-    show(price_, price, kPrice);
+    setWords(gain_, gain.empty() ? gain : text("Growth_Next", gain),
+             {kWide, price.empty() ? kHigh : kAbovePrice});
+    setWords(price_, price, {kWide, kPrice});
     upkeep_->setString(level ? growth::tellUpkeep(buildingId_, level) : "");
 }
 

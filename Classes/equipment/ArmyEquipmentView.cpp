@@ -29,7 +29,6 @@ constexpr Point kHero{256, 20}, kStore{674, 20};
 constexpr float kSlotsUp = 12; // on the panel about the hero
 constexpr uint8_t kLeft = 90;  // opacity of what a lifted piece leaves behind
 constexpr Size kChange{GearStore::kSize.width - 16, 84};
-constexpr Style kChangeStyle{.size = "size10", .colour = "yellow_2", .box = {kChange.width, 0}};
 
 const ModelEquipmentModelData& gear() {
     return *gameWorld()->getModelEquipment();
@@ -57,8 +56,7 @@ bool ArmyEquipmentView::init() {
     add(this, helpButton(1003), {.at = {916, 548}});
     add(this, panel("bg1.webp", {GearStore::kSize.width, 124}), {.at = {kStore.x, 518}, .anchor = UpLeft});
     name_ = label("");
-    change_ = label("", kChangeStyle);
-    change_->setBox(kChange);
+    change_ = label("", {.size = "size10", .colour = "yellow_2", .box = kChange});
     add(this, column({name_, change_}, 6), {.at = {684, 508}, .anchor = UpLeft});
     tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
                     {.from = UpLeft, .anchor = UpLeft}); // in its first line
@@ -251,10 +249,8 @@ void ArmyEquipmentView::mark(int item) {
 
 // Many words become smaller, so that all of them stay in their box.
 void ArmyEquipmentView::showChange(const std::string& words) {
-    const float scale = fitHeight(label(words, kChangeStyle), kChange.height)->getScale();
-    change_->setScale(scale);
-    change_->setBox(kChange * (1 / scale));
-    change_->setString(words);
+    setWords(change_, words, kChange);
+    change_->setBox(kChange * (1 / change_->getScale())); // they begin at its upper edge
     tooYoung_->setPosition(0, change_->getContentSize().height);
 }
 

@@ -83,6 +83,13 @@ Label* fitHeight(Label* label, float highest) {
     return label;
 }
 
+void setWords(Label* label, const std::string& words, Size room) {
+    label->setScale(1);
+    label->setBox({room.width, 0});
+    label->setString(words);
+    fitHeight(label, room.height);
+}
+
 void setUnderline(Label* label) {
     delUnderline(label);
     label->addChild(Underline::create(), -1, Underline::kTag);

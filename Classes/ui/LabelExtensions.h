@@ -32,7 +32,8 @@ inline engine::Label* fitWidth(engine::Label* label, float widest, float largest
     return label;
 }
 
-engine::Label* fitHeight(engine::Label* label, float highest); // as well when it is higher
+engine::Label* fitHeight(engine::Label* label, float highest);                    // as well when it is higher
+void setWords(engine::Label* label, const std::string& words, engine::Size room); // as large as they fit
 
 void setUnderline(engine::Label* label); // as long as the text, whatever it becomes
 void delUnderline(engine::Label* label);

@@ -207,10 +207,7 @@ void SeigeTeamView::showPlace() {
     }
     const bool mayWait = place && place < count;
     later_->setVisible(mayWait);
-    place_->setScale(1);
-    place_->setBox(kPlace);
-    place_->setString(words);
-    fitHeight(place_.get(), mayWait ? 72 : 100);
+    setWords(place_, words, {kPlace.width, mayWait ? 72.0f : 100.0f});
 }
 
 void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itself
