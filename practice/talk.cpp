@@ -385,7 +385,9 @@ void Talk::speak(const Remark& remark, int64_t seconds) {
 }
 
 void Talk::propose(const Remark& remark) {
-    if (remark.weight <= best_.weight || !world_.realm.find(remark.speaker)) return;
+    const bool isSequel = // a lord speaks to the player of how it has ended
+        remark.listener && remark.listener == best_.listener && remark.speaker == best_.speaker;
+    if ((remark.weight <= best_.weight && !isSequel) || !world_.realm.find(remark.speaker)) return;
     if (remark.listener ? !world_.present.contains(remark.listener)
                         : hearersOf(remark.speaker, remark.channel).empty())
         return;

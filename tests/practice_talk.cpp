@@ -274,9 +274,16 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
     const Lord newcomer = zhang.world.realm.lords()[7], loser = zhang.world.realm.lords()[8];
     chronicle.note({.kind = Event::Joined, .time = zhang.world.now(), .who = newcomer.id, .at = {1}});
     EXPECT_EQ(greet(chat::kLegion, newcomer.name), 1);
-    chronicle.note({.kind = Event::Attack, .time = zhang.world.now(), .who = 1001, .whom = loser.id});
+    for (const bool isWon : {false, true}) { // at the second try, of which alone the other one speaks
+        chronicle.note({.kind = Event::Attack,
+                        .time = zhang.world.now(),
+                        .who = 1001,
+                        .whom = loser.id,
+                        .isWon = isWon});
+    }
     EXPECT_TRUE(std::ranges::any_of(zhang.hear(240), [&](const Json::Value& line) {
-        return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang";
+        return line[0].asInt() % 10 == chat::kWhisper && line[1] == loser.name && line[2] == "Zhang" &&
+               std::ranges::count(zhang.world.table("lords_say")["you beat me"], line[3]);
     }));
 
     Json::Value& neighbour = zhang.world.document["players"]["1002"] = newPlayer(zhang.world, 1002, "Liu");
