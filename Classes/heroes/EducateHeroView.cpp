@@ -175,8 +175,10 @@ void EducateHeroView::updateEducate() {
 void EducateHeroView::tellOutlook() {
     const int hero = heroes_->getHero();
     const bool isKnown = trial_ && trial_->getChance(hero) >= 0 && trial_->hasNews(hero);
-    outlook_->setString(isKnown ? text("ArmyEducateView_Outlook", trial_->tellNow(), trial_->tellThen(hero))
-                                : "");
+    constexpr Size kBetweenButtons{244, 60};
+    setWords(outlook_,
+             isKnown ? text("ArmyEducateView_Outlook", trial_->tellNow(), trial_->tellThen(hero)) : "",
+             kBetweenButtons);
 }
 
 // The new ones tell whether they are better. Before a lesson stands there how far such lessons lead.

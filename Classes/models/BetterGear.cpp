@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr double kTrifle = 1; // less of worth is no reason to change: a book's 0.07% of counter to a rider
+
 ModelEquipmentData newPiece(int row) {
     Json::Value source;
     source["rid"] = row;
@@ -113,7 +115,7 @@ double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& pi
 }
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
-    return piece.isInStore() && canWear(hero, piece) && getWorthFor(hero, piece) > 0;
+    return piece.isInStore() && canWear(hero, piece) && getWorthFor(hero, piece) > kTrifle;
 }
 
 bool hasBetterGear(const ModelHero& hero) {
@@ -155,7 +157,7 @@ GearMove findGearMoveFor(int first) {
 
 GearMove findGearExchange() {
     GearMove best;
-    double most = 0;
+    double most = kTrifle;
     for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
         const int from = piece.isInStore() ? 0 : findIdleWearer(piece);
         if (!from) continue;
@@ -199,6 +201,6 @@ bool isWorthAwaiting(int row) {
     const ModelEquipmentData piece = newPiece(row);
     return isWanted(piece, [&](const ModelHero& hero) {
         return hero.getHeroLv() < piece.getEquipmentRawData().getRequireLevel() &&
-               getWorthFor(hero, piece) > 0;
+               getWorthFor(hero, piece) > kTrifle;
     });
 }
