@@ -359,10 +359,10 @@ TEST(CityPanel, showsWhatComesWhileTheHallRises) {
     player.open(Hall);
     const auto hasOffices = [] { return ui::named("shengguan") != nullptr; };
     EXPECT_FALSE(hasOffices());
-    EXPECT_TRUE(player.reads(text("Growth_Upkeep", 1000, 66, 63, 88, 84))) << "what becomes dearer";
+    EXPECT_TRUE(player.reads(text("Growth_Upkeep", 1000, 66, 63))) << "what becomes dearer";
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.patiently(hasOffices));
-    EXPECT_TRUE(player.reads(text("Growth_Upkeep", 1000, 69, 66, 92, 88)));
+    EXPECT_TRUE(player.reads(text("Growth_Upkeep", 1000, 69, 66)));
     player.hammer(kUpgrade); // again, with the new button there
     EXPECT_TRUE(hasOffices());
 }

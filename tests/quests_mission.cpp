@@ -310,6 +310,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {5, 300, Building, 2, "castleScene", "zhengbing"},
         {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it
         {12, 1000, Building, 10, "castleScene", "liangshi"},
+        {12, 1000, Tavern, 14, "castleScene", "recruit 14"}, // whom the target names, not the newest one
         {12, 1000, World, 0, "battleScene", ""},
         {12, 1000, Arena, 0, "castleScene", "Raise the Main Hall to level 13 first."},
         {30, 8000, Building, 8, "castleScene", "keji"},
@@ -332,6 +333,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {14, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // however young he is
     };
     Lord player;
+    receiveArguments(messages.heroOffered, "[26]");
     for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {
         constexpr int kMoved = 31, kMember = 32, kBeyondCapital = 102;
         if (hall == kMoved) player.own("playerInfo", "cid", kBeyondCapital);

@@ -167,8 +167,7 @@ std::string growth::tellUpkeep(int building, int level) {
     if (building != Hall || level <= kNewRoof) return "";
     const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
     const auto getFood = [=](int hall) { return int(city::getFoodFor(kRecruits, hall, rations)); };
-    return text("Growth_Upkeep", kRecruits, getFood(level), getFood(level - 1),
-                training::getEducationMerit(level), training::getEducationMerit(level - 1));
+    return text("Growth_Upkeep", kRecruits, getFood(level), getFood(level - 1));
 }
 
 growth::Opening growth::findOpening(int level) {

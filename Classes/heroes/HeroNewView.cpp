@@ -104,6 +104,7 @@ bool HeroNewView::init() {
     notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.formations,
                          messages.gear, messages.trainings, messages.trainingChanged, messages.training},
                         this, &HeroNewView::updateAllsView);
+    notify_.attention(".playerInfo.sn", this, &HeroNewView::updateAllsView); // who fill the ranks
     notices().observe(HeroColumn::kChosen, {this, &HeroNewView::follow});
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 

@@ -31,6 +31,14 @@ void openInvestment() {
     ComonTag::shared()->openCapital(isVillager ? TutorOrder::OpenCapital : TutorOrder::InvestInCapital);
 }
 
+void openTavern(int hero) { // on the shelf of the one who is named, while he waits there
+    const ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    const bool isWaiting =
+        std::ranges::count(roster->getCanRecruiteRawList(), hero) > 0 && !roster->findHero(hero);
+    if (isWaiting) return hooks::WarpathStrongView::follow(Remedy::Recruit, hero);
+    hooks::ArmyView::switchTableViewRecruit();
+}
+
 void showCapital() { // on the map
     ActiveOption::openWorldView();
     SFGameSimulator::sendLocal(LocalMessage::ShowCapital);
@@ -62,7 +70,7 @@ struct Way {
 constexpr Way kWays[] = {
     {"warn_build.png"}, // which building, the table says
     {"warn_war.png"},   // which map, too
-    {"sign_tavern.png", [] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
+    {.sign = "sign_tavern.png", .step = opening::kTavern}, // for whom, too
     {"art_9.png", [] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
     {"art_6.png", showCapital, 0, opening::kWorld},
     {"art_1.png", openInvestment, 0, opening::kWorld},
@@ -144,6 +152,7 @@ void ComonTag::doEventById(int openType, int openId) {
     if (openType == Building && openId == buildings::SilverMine) return ActiveOption::goToMines();
     if (openType == Building) return openBuilding(openId);
     if (openType == Campaign) return openCampaign(openId);
+    if (openType == Tavern) return openTavern(openId);
     kWays[openType].go();
 }
 

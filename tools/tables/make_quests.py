@@ -21,7 +21,7 @@ from tables import lines, table
 # Where the "go" button of a row leads: kind and argument.
 GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
-    "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
+    "campaign": (1, 0), "tavern": (2, 0), "Gongsun Zan": (2, 14), "Hua Tuo": (2, 26), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
     "smiths": (12, 0), "market": (13, 0), "merchants": (14, 0), "wares": (15, 0), "soldiers": (16, 0), "drill": (17, 0),
 }
@@ -35,11 +35,11 @@ TARGETS = """
 104 | Barracks Lv. 3   | Men at Arms              | building 2 3  | 6   | 1   | barracks | Raise the Barracks to level 3, so that more men answer the call.
 105 | Equipment Lv. 2  | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
-107 | Three heroes     | The White Rider          | heroes 3      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
+107 | Three heroes     | The White Rider          | heroes 3      | 9   | 1.5 | Gongsun Zan | Take Gongsun Zan into your service. The tavern keeps a table for him.
 108 | Science Lv. 2    | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
 109 | Main Hall Lv. 9  | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the Main Hall to level 9. This time nothing in it should burn.
 110 | Zhang Jiao       | The End of the Prophet   | army 1020     | 9   | 4   | campaign | Beat Zhang Jiao at Guangzong and end the rebellion.
-111 | Four heroes      | The Old Physician        | heroes 4      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
+111 | Four heroes      | The Old Physician        | heroes 4      | 10  | 1.5 | Hua Tuo  | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
 112 | Main Hall Lv. 12 | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
 113 | Hero Lv. 5       | Sweat Saves Blood        | hero 5        | 13  | 1.5 | drill    | Train a hero until he reaches level 5. He may complain, he may not stop.
 114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | market   | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
