@@ -331,7 +331,7 @@ void CityView::initResland(int land) {
              formatString("house %d", land));
     showLight();
     add(this, Sign::create(formatString("build_%d.png", land)),
-        {.at = placeOf(land) + Point{0, 58}, .tag = kPlates + land, .z = kPlate});
+        {.at = placeOf(land) + Point{0, 50}, .tag = kPlates + land, .z = kPlate});
 }
 
 void CityView::showSites() {
