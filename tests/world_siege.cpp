@@ -116,7 +116,11 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
         player.press("FightView_Btn_Back");
         player.pass(2);
 
+        const std::string tonight = text("Evening_Tonight");
+        EXPECT_TRUE(player.reads(tonight));
         player.wait(20, 37);
+        player.pass(60); // until it looks again
+        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(tonight); }));
         player.save("siege_map");
         player.tapSiege(player.kCity);
         player.save("siege_after");

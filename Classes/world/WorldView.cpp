@@ -102,6 +102,7 @@ bool WorldView::init() {
     notify_.addObserver(messages.world, this, &WorldView::showLegend); // where he could move to
     notify_.addObserver(messages.siege, this, &WorldView::showSiege);
     askAboutEvening();
+    schedule({this, &WorldView::askAboutSiege}, 60);
     return true;
 }
 
@@ -119,9 +120,15 @@ Node* WorldView::addBand(Node* words, float below) {
 // What his own legion does tonight stays there while he looks at other cities.
 void WorldView::showSiege() {
     const std::string words = tellSiege();
-    if (words.empty()) return;
+    const int city = gameWorld()->getModelSeigeCity()->getRawId();
+    if (words.empty() && city != besieged_) return;
+    besieged_ = city;
     if (siege_) siege_->removeFromParent();
-    siege_ = addBand(label(words, {.colour = "gold"}), 116); // the news run above
+    siege_ = words.empty() ? nullptr : addBand(label(words, {.colour = "gold"}), 116); // the news run above
+}
+
+void WorldView::askAboutSiege() {
+    if (siege_) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siege, besieged_);
 }
 
 void WorldView::findFoe() {

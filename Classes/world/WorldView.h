@@ -76,9 +76,11 @@ public:
 private:
     void showLegend();
     void showSiege();
+    void askAboutSiege();                                    // again: it ends
     engine::Node* addBand(engine::Node* words, float below); // the screen's upper edge
     void findFoe();                                          // whom he can beat
 
     engine::Ref<engine::Node> legend_, siege_;
+    int besieged_ = -1; // the city of which siege_ tells
     ViewNotify notify_;
 };
