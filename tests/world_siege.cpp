@@ -185,6 +185,8 @@ TEST(WorldSiege, tellsWhyNobodyLeviesBeforeHeTries) {
     player.save("siege_no_levy");
     player.pass(130);
     EXPECT_TRUE(player.reads(text("SeigeCityForm_RemainingTaxingTimes", "1"))) << "it follows the clock";
+    receiveArguments(messages.siege, R"([0, {"rid": 1, "ol": "Tigers"}])"); // another window has asked
+    EXPECT_FALSE(player.host.stage.sees("Tigers"));
     player.host.stage.back();
     edit(int64_t(1) << 40);
     player.tapSiege(player.kCity);
@@ -204,14 +206,16 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         };
     };
     const auto campaign = [&](int step) { return [&player, step] { player.own("playerInfo", "gs", step); }; };
-    const auto attackers = [&](const char* names) {
-        return [&player, names] {
+    const auto attackers = [&](const char* names, const char* holder = "") {
+        return [&player, names, holder] {
             Json::Value answer = json::parse(R"([0, {"al": [12, 11]}])");
             answer[1]["rid"] = player.kCity;
             answer[1]["an"] = json::parse(names);
+            answer[1]["ol"] = holder;
             player.server.answer(messages.siege, answer);
         };
     };
+    const std::string own = player.name(), storming = "[\"" + own + "\", \"\"]";
     const struct {
         const char* what;
         int hour, minute, button;
@@ -229,6 +233,9 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         {"two others before him", 13, 20, kAttack,
          [&] { campaign(8000)(), attackers(R"(["Wolves", "Cranes"])")(); },
          "SeigeCityForm_LaunchedAttack2ChangeCity"},
+        {"signed up before", 13, 25, kAttack, attackers(storming.c_str()),
+         "SeigeCityForm_LaunchedAttacksXCity"},
+        {"his own", 13, 30, kAttack, attackers(R"(["", ""])", own.c_str()), "SeigeCityForm_CapturedCity"},
         {"late", 20, 40, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
         {"early", 11, 50, kAttack, [] {}, "SeigeCityForm_SpringAutumnAttack"},
         {"winter", 15, 0, kAttack, [&] { player.server.jump(2 * 86400); },

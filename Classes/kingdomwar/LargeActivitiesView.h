@@ -3,6 +3,8 @@
 #pragma once
 
 #include "Classes/kingdomwar/WarEvents.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFGrideTableView.h"
 
 class LargeActivitiesView : public engine::Layer {
@@ -30,9 +32,10 @@ private:
     std::vector<WarCard> shown_;
     bool knowsSiege_ = false; // the city of the player's legion, or the day's
     int wanted_ = 0;          // the event for whose sake he has come
-    WarEvent::Ways ways_{
-        this,
-        {{this, &LargeActivitiesView::updateLargeActivityView}, {this, &LargeActivitiesView::close}},
-        {}};
+    WarEvent::Ways ways_{this,
+                         {*gameWorld()->getModelSeigeCity(),
+                          {this, &LargeActivitiesView::updateLargeActivityView},
+                          {this, &LargeActivitiesView::close}},
+                         {}};
     ViewNotify notify_;
 };

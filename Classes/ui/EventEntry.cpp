@@ -24,17 +24,21 @@ void say(const char* key) {
 
 } // namespace
 
-bool isLetIn(const events::Entry& event) {
+std::string findObstacle(const events::Entry& event) {
     const events::Lord lord = getLord();
     switch (event.getObstacle(lord)) {
-    case events::Nothing: return true;
-    case events::LowLevel: say("LargeActivitiesView_Tips_LevyLow"); break;
-    case events::YoungServer:
-        FlyWordView::showFlyWord(text("LargeActivitiesView_TIPS_NOT_OPEN", int(event.days - lord.days)));
-        break;
-    case events::NoKingdom: say("LegionListNode_JoinNational"); break;
+    case events::Nothing: break;
+    case events::LowLevel: return text("LargeActivitiesView_Tips_LevyLow");
+    case events::YoungServer: return text("LargeActivitiesView_TIPS_NOT_OPEN", int(event.days - lord.days));
+    case events::NoKingdom: return text("LegionListNode_JoinNational");
     }
-    return false;
+    return "";
+}
+
+bool isLetIn(const events::Entry& event) {
+    const std::string obstacle = findObstacle(event);
+    if (!obstacle.empty()) FlyWordView::showFlyWord(obstacle);
+    return obstacle.empty();
 }
 
 // --- the silver mines
@@ -74,10 +78,6 @@ void MineFightEntry::receive(SFActionEvent* event) {
 
 namespace {
 
-const ModelSeigeCity* siege() {
-    return gameWorld()->getModelSeigeCity();
-}
-
 const std::string& ownLegion() {
     return gameWorld()->getModelPlayerInfo()->getLegionName();
 }
@@ -88,15 +88,15 @@ void SiegeEntry::enter(Node* asker) {
     if (!isFormationReady(asker, "SeigeCityForm_PleaseLineup")) return;
     const int battle = calendar::find(evening::kGatherings, getGameHour());
     if (battle < 0) return tellTime();
-    if (!siege()->isFoughtBy(ownLegion(), battle))
+    if (!city_.isFoughtBy(ownLegion(), battle))
         return say(battle ? "SeigeCityForm_NextBattleNoBody" : "LargeActivitiesView_Tips_NoneLegion");
-    city_ = siege()->getRawId();
-    entered_.ask({}, messages.joinSiege, city_);
+    joined_ = city_.getRawId();
+    entered_.ask({}, messages.joinSiege, joined_);
 }
 
 void SiegeEntry::tellTime() {
     const int next = calendar::find(evening::kTurns, getGameHour());
-    if (siege()->isFoughtBy(ownLegion(), next))
+    if (city_.isFoughtBy(ownLegion(), next))
         return FlyWordView::showFlyWord(
             text("SeigeCityForm_NextBattle2020Start", ServerConfigInfo::serverData.getTimeZone()));
     say(next < 0 ? "SeigeCityForm_EelapsedTeamTime" : "SeigeCityForm_ElapsedTeamTime");
@@ -107,7 +107,7 @@ void SiegeEntry::receiveEntered(SFActionEvent* event) {
     using enum answers::JoinSiege;
     switch (event->getAnswer(messages.joinSiege)) {
     case Done:
-        hooks::SeigeTeamView::open(city_);
+        hooks::SeigeTeamView::open(joined_);
         if (scenes()->isSceneNodeExist("seigeTeamView")) left_();
         return;
     case NotNow: return tellTime();
@@ -118,9 +118,9 @@ void SiegeEntry::receiveEntered(SFActionEvent* event) {
 }
 
 void SiegeEntry::levy() {
-    const std::string lack = findLackOfLevy();
+    const std::string lack = findLackOfLevy(city_);
     if (!lack.empty()) return FlyWordView::showFlyWord(lack);
-    levied_.ask({}, messages.levyCity, siege()->getRawId());
+    levied_.ask({}, messages.levyCity, city_.getRawId());
 }
 
 void SiegeEntry::receiveLevied(SFActionEvent* event) {

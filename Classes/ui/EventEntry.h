@@ -11,9 +11,11 @@
 #include "rules/EventRules.h"
 #include "rules/Messages.h"
 
+class ModelSeigeCity;
 class SFActionEvent;
 
-bool isLetIn(const events::Entry& event); // else it says why not
+std::string findObstacle(const events::Entry& event); // why the player may not go there; "" when he may
+bool isLetIn(const events::Entry& event);             // else it says why not
 
 // The battle of the silver mines.
 class MineFightEntry : public engine::Object {
@@ -28,13 +30,13 @@ private:
     Answer entered_{messages.knockAtMineFight, {this, &MineFightEntry::receive}};
 };
 
-// A city that legions besiege, as ModelSeigeCity shows it: the player stands with his own before the walls or
-// on them, or levies what it holds.
+// A city that legions besiege: the player stands with his own before the walls or on them, or levies what it
+// holds.
 class SiegeEntry : public engine::Object {
 public:
     // The city has changed and must be asked for again; the player has gone to his legion's armies.
-    SiegeEntry(const engine::Callback& changed, const engine::Callback& entered)
-        : changed_(changed), left_(entered) {}
+    SiegeEntry(const ModelSeigeCity& city, const engine::Callback& changed, const engine::Callback& entered)
+        : city_(city), changed_(changed), left_(entered) {}
 
     void enter(engine::Node* asker);
     void levy();
@@ -44,8 +46,9 @@ private:
     void receiveEntered(SFActionEvent* event);
     void receiveLevied(SFActionEvent* event);
 
+    const ModelSeigeCity& city_; // as the screen shows it
     const engine::Callback changed_, left_;
-    int city_ = -1; // where he is about to stand
+    int joined_ = -1; // where he is about to stand
     Answer entered_{messages.joinSiege, {this, &SiegeEntry::receiveEntered}};
     Answer levied_{messages.levyCity, {this, &SiegeEntry::receiveLevied}};
 };

@@ -6,12 +6,11 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-std::string findLackOfLevy() {
+std::string findLackOfLevy(const ModelSeigeCity& city) {
     using calendar::siege::kNoLevy;
-    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
-    if (!city->isHeldBy(gameWorld()->getModelPlayerInfo()->getLegionName()))
+    if (!city.isHeldBy(gameWorld()->getModelPlayerInfo()->getLegionName()))
         return text("SeigeCityForm_CityCapturedCanntTaxed");
-    if (city->getTaxNum() == 0) return text("SeigeCityForm_TodayTaxedRunOut");
+    if (city.getTaxNum() == 0) return text("SeigeCityForm_TodayTaxedRunOut");
     if (kNoLevy.hold(getGameHour())) return text("SeigeCityForm_CorpsCannotTaxed", clockAt(kNoLevy.end));
-    return city->getTaxMaxNum() < 0 ? text("SeigeCityForm_YouJoinArmyNotYet6") : "";
+    return city.getTaxMaxNum() < 0 ? text("SeigeCityForm_YouJoinArmyNotYet6") : "";
 }

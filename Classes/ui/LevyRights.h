@@ -1,6 +1,8 @@
-// Whether the player may levy the besieged city that ModelSeigeCity shows.
+// Whether the player may levy a city that legions besiege.
 #pragma once
 
 #include <string>
 
-std::string findLackOfLevy(); // why he can't, in words; "" when he can
+class ModelSeigeCity;
+
+std::string findLackOfLevy(const ModelSeigeCity& city); // why he can't, in words; "" when he can

@@ -31,32 +31,12 @@ constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp", "bu
     kEnter{"button_enter_n.webp", "button_enter_t.webp"},
     kLevy{"button_zhengshou_n.webp", "button_zhengshou_t.webp", "button_tax_d.webp"};
 
-const ModelSeigeCity* siege() {
-    return gameWorld()->getModelSeigeCity();
-}
-
 int nextBattle() { // of this evening; -1 for none
     return calendar::find(evening::kTurns, getGameHour());
 }
 
-const std::string& attacker(int battle) { // in the evening's first or second battle
-    return siege()->getAttacker(battle);
-}
-
-bool isOwn(const std::string& legion) {
-    return !legion.empty() && legion == player()->getLegionName();
-}
-
-bool isHolder() {
-    return siege()->isHeldBy(player()->getLegionName());
-}
-
 void say(const char* key) {
     FlyWordView::showFlyWord(key);
-}
-
-void sayWithZone(const char* key) {
-    FlyWordView::showFlyWord(text(key, ServerConfigInfo::serverData.getTimeZone()));
 }
 
 } // namespace
@@ -65,7 +45,7 @@ bool SeigeCityForm::init(int city) {
     if (!CCWinForm::init()) return false;
     id_ = city;
     row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
-    notify_.addObserver(messages.siege, this, &SeigeCityForm::updateSeigeCityForm, //
+    notify_.addObserver(messages.siege, this, &SeigeCityForm::receiveCity,         //
                         messages.legion, this, &SeigeCityForm::updateSeigeCityBtn, //
                         messages.signUpForSiege, this, &SeigeCityForm::receiver_attackRespon);
 
@@ -152,8 +132,15 @@ void SeigeCityForm::sendRequest() {
 
 // --- what it looks like now
 
+void SeigeCityForm::receiveCity() {
+    const ModelSeigeCity& told = *gameWorld()->getModelSeigeCity();
+    if (told.getRawId() != id_) return;
+    city_ = told;
+    updateSeigeCityForm();
+}
+
 void SeigeCityForm::updateSeigeCityForm() {
-    const std::string& legion = siege()->getOccuppyingLegionName();
+    const std::string& legion = city_.getOccuppyingLegionName();
     holder_->setString(legion.empty() ? row_.getNpcCropsName() : legion);
     output_->setString(grouped(row_.getOutput()));
     opens_->setString(text("SeigeCityForm_DefeatX", row_.getNpcCropsName()));
@@ -165,9 +152,10 @@ void SeigeCityForm::updateSeigeCityForm() {
 void SeigeCityForm::updateSeigeCityState() {
     const calendar::Hour now = getGameHour();
     const int battle = nextBattle();
-    const bool isOn = !attacker(battle).empty(), isForSigningUp = evening::kSignUp.hold(now);
-    const std::string& legion = siege()->getOccuppyingLegionName();
-    state_->setString(isOn ? attacker(battle) + "  VS  " + (legion.empty() ? row_.getNpcCropsName() : legion)
+    const bool isOn = !city_.getAttacker(battle).empty(), isForSigningUp = evening::kSignUp.hold(now);
+    const std::string& legion = city_.getOccuppyingLegionName();
+    state_->setString(isOn ? city_.getAttacker(battle) + "  VS  " +
+                                 (legion.empty() ? row_.getNpcCropsName() : legion)
                            : text("SeigeCityForm_SiegeCondition"));
     until_->setString(isOn             ? text("SeigeCityForm_UntilBattle")
                       : isForSigningUp ? text("SeigeCityForm_UntilSignedUp")
@@ -184,10 +172,10 @@ void SeigeCityForm::updateSeigeCityFormLBNode() {
         const char* const nobody = isOver                       ? "SeigeCityForm_Over"
                                    : evening::kSignUp.hold(now) ? "SeigeCityForm_WuFirstLegion30"
                                                                 : "SeigeCityForm_Nobody";
-        attackers_[battle]->setString(attacker(battle).empty()
+        attackers_[battle]->setString(city_.getAttacker(battle).empty()
                                           ? text(nobody)
-                                          : text("SeigeCityForm_NameXLevel", attacker(battle),
-                                                 convertToString(siege()->getAttackerLevel(battle))));
+                                          : text("SeigeCityForm_NameXLevel", city_.getAttacker(battle),
+                                                 convertToString(city_.getAttackerLevel(battle))));
     }
 }
 
@@ -197,27 +185,26 @@ std::string SeigeCityForm::getAdvice() const {
     if (legion.empty()) return text("SeigeCityForm_ForLegions");
     for (const int battle : {0, 1}) {
         const calendar::Hours& gathering = evening::kGatherings[battle];
-        if (siege()->isFoughtBy(legion, battle) && nextBattle() <= battle &&
+        if (city_.isFoughtBy(legion, battle) && nextBattle() <= battle &&
             getGameHour().getMinuteOfDay() < gathering.end)
             return text("SeigeCityForm_YourBattle", clockAt(gathering.begin), clockAt(gathering.end));
     }
-    if (isHolder()) {
-        const std::string lack = findLackOfLevy();
-        return lack.empty()
-                   ? text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum()))
-                   : lack;
+    if (city_.isHeldBy(legion)) {
+        const std::string lack = findLackOfLevy(city_);
+        return lack.empty() ? text("SeigeCityForm_RemainingTaxingTimes", convertToString(city_.getTaxNum()))
+                            : lack;
     }
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const bool isLeader = member && member->getOffice() <= legion::kDeputy;
     if (!isLeader) return text("SeigeCityForm_LeaderDecides");
-    return maySignUp() ? text("SeigeCityForm_MaySignUp") : "";
+    return findLackOfSignUp().empty() ? text("SeigeCityForm_MaySignUp") : "";
 }
 
 void SeigeCityForm::updateSeigeCityBtn() {
-    setLook(levy_, kLevy, findLackOfLevy().empty());
+    setLook(levy_, kLevy, findLackOfLevy(city_).empty());
 
-    isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
-    setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || maySignUp());
+    isEntering_ = city_.isFoughtBy(player()->getLegionName(), nextBattle());
+    setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || findLackOfSignUp().empty());
     advice_->setString(getAdvice());
     join_->setVisible(player()->getLegionName().empty());
 }
@@ -228,13 +215,26 @@ void SeigeCityForm::openLegions() {
     ActiveOption::openLegion();
 }
 
-bool SeigeCityForm::maySignUp() const {
+std::string SeigeCityForm::findLackOfSignUp() const {
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
-    return member && member->getOffice() <= legion::kDeputy && //
-           legion && legion->getLevel() >= legion::kStorms &&  //
-           events::kSiege.admits(getLord()) && player()->getGameStep() >= row_.getNeedGameStep() &&
-           evening::kSignUp.hold(getGameHour()) && attacker(1).empty();
+    if (!member || !legion) return text("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    const calendar::Hour now = getGameHour();
+    const std::string& own = player()->getLegionName();
+    const auto storms = [&](int battle) { return !own.empty() && own == city_.getAttacker(battle); };
+    if (storms(1) ? evening::kSecondWaits.hold(now) : storms(0) && nextBattle() == 1)
+        return text("SeigeCityForm_ElapsedRegistrationTime");
+    if (member->getOffice() > legion::kDeputy) return text("SeigeCityForm_OnlyArmyChiefWarlordAttack");
+    if (const std::string obstacle = findObstacle(events::kSiege); !obstacle.empty()) return obstacle;
+    if (legion->getLevel() < legion::kStorms) return text("SeigeCityForm_MoreThan10");
+    if (player()->getGameStep() < row_.getNeedGameStep())
+        return text("SeigeCityForm_PleaseDefeatedXX",
+                    GameStepDefine::getCompletedMapName(row_.getNeedGameStep()));
+    if (!evening::kSignUp.hold(now))
+        return text("SeigeCityForm_SpringAutumnAttack", ServerConfigInfo::serverData.getTimeZone());
+    if (city_.isHeldBy(own)) return text("SeigeCityForm_CapturedCity");
+    if (storms(0) || storms(1)) return text("SeigeCityForm_LaunchedAttacksXCity", row_.getName());
+    return city_.getAttacker(1).empty() ? "" : text("SeigeCityForm_LaunchedAttack2ChangeCity");
 }
 
 void SeigeCityForm::attackOrEnter() {
@@ -245,25 +245,11 @@ void SeigeCityForm::attackOrEnter() {
 }
 
 void SeigeCityForm::attackBtnClick() {
-    const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
-    const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
-    if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
-    const calendar::Hour now = getGameHour();
-    const bool isSecond = nextBattle() == 1;
-    if (isOwn(attacker(1)) ? evening::kSecondWaits.hold(now) : isOwn(attacker(0)) && isSecond) {
-        say("SeigeCityForm_ElapsedRegistrationTime");
-        return sendRequest();
+    if (const std::string lack = findLackOfSignUp(); !lack.empty()) {
+        FlyWordView::showFlyWord(lack);
+        if (nextBattle() >= 0) sendRequest(); // in the evening all changes fast
+        return;
     }
-    if (isOwn(attacker(1)) && isSecond) sendRequest();
-    if (member->getOffice() > legion::kDeputy) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");
-    if (!isLetIn(events::kSiege)) return;
-    if (legion->getLevel() < legion::kStorms) return say("SeigeCityForm_MoreThan10");
-    if (player()->getGameStep() < row_.getNeedGameStep())
-        return FlyWordView::showFlyWord(text("SeigeCityForm_PleaseDefeatedXX",
-                                             GameStepDefine::getCompletedMapName(row_.getNeedGameStep())));
-    if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
-    if (!attacker(1).empty() && !isOwn(attacker(0)) && !isOwn(attacker(1)))
-        return say("SeigeCityForm_LaunchedAttack2ChangeCity");
     DialogueView::ask(this, "SeigeCityForm_AfterSuccessfulRegistrationOK2Continue",
                       &SeigeCityForm::sendAttackRequestWithFalse);
 }

@@ -34,6 +34,7 @@ private:
     static Turn getTurn();
     void initCity();
     void initBattles();
+    void receiveCity(); // this one, or what another screen has asked for
     void updateSeigeCityForm();
     void updateSeigeCityState();
     void updateSeigeCityFormLBNode(); // the attackers
@@ -41,7 +42,7 @@ private:
 
     std::string getAdvice() const;
     void openLegions();
-    bool maySignUp() const; // his legion, now
+    std::string findLackOfSignUp() const; // why his legion can't storm it tonight; "" when it can
     void attackOrEnter();
     void attackBtnClick();
     void sendAttackRequestWithFalse();
@@ -52,12 +53,13 @@ private:
     int id_ = 0;
     Turn now_;
     ModelSeigeCityRaw row_;
+    ModelSeigeCity city_; // as the server has told it last
     engine::Ref<SFForm> form_;
     engine::Ref<engine::Node> join_;
     engine::Ref<engine::Label> holder_, output_, opens_, state_, until_, attackers_[2], advice_;
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> levy_, attack_;
     bool isEntering_ = false; // the attack button lets the player's legion in
-    SiegeEntry siege_{{this, &SeigeCityForm::sendRequest}, {this, &SeigeCityForm::closeCCWinForm}};
+    SiegeEntry siege_{city_, {this, &SeigeCityForm::sendRequest}, {this, &SeigeCityForm::closeCCWinForm}};
     ViewNotify notify_;
 };
