@@ -5,7 +5,6 @@
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/Evening.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -40,7 +39,7 @@ bool LargeActivitiesView::init() {
                         messages.legion, this, &LargeActivitiesView::updateScollRightList,     //
                         messages.arena, this, &LargeActivitiesView::showEvening);
     gameWorld()->getModelLegion()->requesetModelData();
-    askAboutEvening();
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena); // for the evening
     updateLargeActivityView();
     return true;
 }

@@ -3,8 +3,8 @@
 //
 //     for (const WarCard& card : getWarCards({.now = getGameHour(), .lord = getLord()})) ...
 //
-// A row of the table in WarEvents.cpp is all that an event needs here. Its texts are called after its name,
-// and its picture after its number.
+// An event is a row of the table in WarEvents.cpp. Its texts are called after its name, and its picture after
+// its number. Only of the sieges LargeActivitiesView knows more: they concern a whole legion.
 #pragma once
 
 #include "Classes/ui/EventEntry.h"
