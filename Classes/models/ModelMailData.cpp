@@ -47,6 +47,7 @@ void ModelMailData::ask(bool waits) {
 }
 
 void ModelMailData::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == messages.newMail && player()->getPlayerId() > 0) requestMails(false);
     if (event->getSourceMsgId() != messages.mails) return;
     if (state_ == Asked) state_ = Idle;
     load(event->getArgument(0));

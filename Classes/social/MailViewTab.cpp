@@ -39,7 +39,6 @@ bool MailViewTab::init(const std::string& receiver) {
         mails_.ask({}, [=] { mails->requestMails(true); });
     else if (mails->getStore().isOpen()) // or it stands where they would be
         FlyWordView::showFlyWord("MailView_NotKept");
-    notify_.addObserver(messages.newMail, this, &MailViewTab::fetchMails);
 
     SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
     tabs->setCloseCallBack({this, &MailViewTab::closeCCWinForm});
@@ -54,10 +53,6 @@ void MailViewTab::open(const std::string& receiver) {
     Node* const scene = scenes()->getCurrentScene();
     scene->removeChildByTag(WindowTag::Letters);
     scene->addChild(initMailLayer(receiver), windows::getHeight(SceneOrder::OverStrip), WindowTag::Letters);
-}
-
-void MailViewTab::fetchMails() { // he goes on reading meanwhile
-    gameWorld()->getModelMailData()->requestMails(false);
 }
 
 void MailViewTab::closeCCWinForm() {

@@ -1,9 +1,8 @@
 // The window of the player's mails: all of them, those of one kind, and the saved ones, each on a page of its
-// own. Opening it asks the server for new ones, and so does each that comes meanwhile.
+// own. Opening it asks the server for new ones.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
-#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCWinForm.h"
 #include "rules/Messages.h"
 
@@ -22,8 +21,5 @@ public:
     void closeCCWinForm() override;
 
 private:
-    void fetchMails();
-
     Answer mails_{messages.mails};
-    ViewNotify notify_;
 };

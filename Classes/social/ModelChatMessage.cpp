@@ -104,7 +104,6 @@ void ModelChatMessage::fetch() {
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
     if (!listens_) return;
-    if (event->getSourceMsgId() == messages.newMail) gameWorld()->getModelMailData()->requestMails(false);
     if (event->getSourceMsgId() == messages.mails) tellOfVisits(event->getArgument(0));
     if (event->getSourceMsgId() == ReplyId(LocalMessage::BattleLeft))
         tellOfVisits(std::exchange(untold_, Json::Value()));
