@@ -5,9 +5,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/BoostBox.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
@@ -21,10 +22,6 @@ namespace {
 enum Boost { Attack, Defence, Endurance };
 constexpr float kLeft = 14;
 constexpr Style kRow{.size = "size18px", .colour = "color1"};
-
-int merit() {
-    return encouragement::getMerit(player()->getLevel());
-}
 
 void paint(Label* words, const char* colour) {
     words->setColor(SFFontManager::shared()->getFontColor(colour));
@@ -75,20 +72,20 @@ void MineFightPanel::initBoosts() {
     }
 
     const auto offer = [this](float x, const char* coin, int price, const char* colour,
-                              const ButtonLook& look, void (MineFightPanel::*clicked)()) {
+                              const ButtonLook& look, bool byGold) {
         Node* const icon = picture(coin);
-        SFMenuItemImage* const item =
-            button(look, "MineFight_Boost", {this, clicked}, {.size = "size8", .colour = "white_yellow"});
+        SFMenuItemImage* const item = button(look, "MineFight_Boost", {this, &MineFightPanel::boost, byGold},
+                                             {.size = "size8", .colour = "white_yellow"});
         icon->setScale(20 / std::max(1.0f, icon->getContentSize().height));
         item->setScale(0.6f);
         add(this, line({icon, label(price, {.size = "size18px", .colour = colour}), item}, 4), {{x, 204}});
         return item;
     };
-    SFMenuItemImage* const forGold = offer(kLeft, "jin.webp", encouragement::kGold, "gold_2",
-                                           {"btn_2_n.png", "btn_2_d.png"}, &MineFightPanel::boostForGold);
+    SFMenuItemImage* const forGold =
+        offer(kLeft, "jin.webp", encouragement::kGold, "gold_2", {"btn_2_n.png", "btn_2_d.png"}, true);
     giveName(forGold, "encourage");
-    offer(168, "tip_merit.png", merit(), "color4", {"btn_3_n.png", "btn_3_d.png"},
-          &MineFightPanel::boostForMerit);
+    offer(168, "tip_merit.png", encouragement::getMerit(player()->getLevel()), "color4",
+          {"btn_3_n.png", "btn_3_d.png"}, false);
     const Style odds{.size = "size10px", .colour = "yellow_2"};
     add(this, {{label("SeigeTeamView_AlwaysHelps", odds), startingAt(kLeft, 178)},
                {label(text("SeigeTeamView_OftenHelps", encouragement::kByMerit / 10), odds),
@@ -208,17 +205,8 @@ bool MineFightPanel::canInspire() const {
     return !refusal;
 }
 
-void MineFightPanel::boostForGold() {
-    if (!canInspire()) return;
-    if (player()->getGold() < encouragement::kGold) return refuseForGold("SeigeTeamView_GoldShortage");
-    boost_.ask({}, messages.boostMiners, true);
-}
-
-void MineFightPanel::boostForMerit() {
-    if (!canInspire()) return;
-    if (player()->getJunGond() < merit())
-        return FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
-    boost_.ask({}, messages.boostMiners, false);
+void MineFightPanel::boost(bool byGold) {
+    if (canInspire() && canPayBoost(byGold)) boost_.ask({}, messages.boostMiners, byGold);
 }
 
 void MineFightPanel::receiver_mineFight_inspire_resp(SFActionEvent* event) {

@@ -31,8 +31,7 @@ private:
     void toggleEnd() { slide_->setEnabled(true); }
     void recruit();
 
-    void boostForGold();
-    void boostForMerit();
+    void boost(bool byGold);
     bool canInspire() const; // else he reads why
     void receiver_mineFight_inspire_resp(SFActionEvent* event);
     void updateBoost(int kind);

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Refusal.h"
 #include "engine/input/timing.h"
 #include "engine/input/touches.h"
 #include "engine/scene/director.h"
@@ -13,6 +14,17 @@
 
 using namespace engine;
 using namespace ui;
+
+bool canPayBoost(bool byGold) {
+    const bool canPay = byGold ? player()->getGold() >= encouragement::kGold
+                               : player()->getJunGond() >= encouragement::getMerit(player()->getLevel());
+    if (canPay) return true;
+    if (byGold)
+        refuseForGold("SeigeTeamView_GoldShortage");
+    else
+        FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
+    return false;
+}
 
 bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
     constexpr Size kSize{540, 104};
@@ -29,7 +41,7 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
         add(this, effects_[i].get(), startingAt(38, y));
     }
 
-    const int merit = encouragement::getMerit(gameWorld()->getModelPlayerInfo()->getLevel());
+    const int merit = encouragement::getMerit(player()->getLevel());
     const struct {
         Text price;
         const char* colour;

@@ -26,3 +26,5 @@ private:
     engine::Ref<engine::Label> effects_[3];
     engine::Ref<SFMenuItemImage> buttons_[2];
 };
+
+bool canPayBoost(bool byGold); // else the player reads why not

@@ -13,7 +13,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
-#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/EncouragementRules.h"
@@ -41,10 +40,6 @@ std::string tellMen(int men) { // not every server does
 int placeIn(const std::vector<std::string>& side) { // the player's, from 1; 0 for none
     const auto own = std::ranges::find(side, player()->getNickName());
     return own == side.end() ? 0 : int(own - side.begin()) + 1;
-}
-
-int merit() {
-    return encouragement::getMerit(player()->getLevel());
 }
 
 } // namespace
@@ -127,7 +122,7 @@ void SeigeTeamView::initOrders() {
     own->setContentSize({230, kOrdersBar});
     later_->setScale(0.75f);
     add(own, {{place_, {.at = {0, 108}, .anchor = UpLeft}}, {later_, {.at = {0, 15}, .anchor = MiddleLeft}}});
-    boostBox_ = BoostBox::create({this, &SeigeTeamView::boostForGold}, {this, &SeigeTeamView::boostForMerit});
+    boostBox_ = BoostBox::create({this, &SeigeTeamView::boost, true}, {this, &SeigeTeamView::boost, false});
     orders_ = add(this,
                   ordersBar(own, boostBox_.get(),
                             {button(kGreenButton, "ArmyView_Lineup", {this, &SeigeTeamView::openFormation}),
@@ -225,24 +220,12 @@ void SeigeTeamView::marchLater() {
     marchesLater_.ask({}, messages.joinSiege, id_);
 }
 
-bool SeigeTeamView::isBoostFull() {
-    if (boosts_ < encouragement::kMost) return false;
-    boostBox_->showFull();
-    FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
-    return true;
-}
-
-void SeigeTeamView::boostForGold() {
-    if (isBoostFull()) return;
-    if (player()->getGold() < encouragement::kGold) return refuseForGold("SeigeTeamView_GoldShortage");
-    SFGameSimulator::shared()->sendActionRequest(messages.boostSiege, id_, true);
-}
-
-void SeigeTeamView::boostForMerit() {
-    if (isBoostFull()) return;
-    if (player()->getJunGond() < merit())
-        return FlyWordView::showFlyWord("SeigeTeamView_MilitaryMedalsInsufficient");
-    SFGameSimulator::shared()->sendActionRequest(messages.boostSiege, id_, false);
+void SeigeTeamView::boost(bool byGold) {
+    if (boosts_ >= encouragement::kMost) {
+        boostBox_->showFull();
+        return FlyWordView::showFlyWord("SeigeTeamView_InspiredHighestState");
+    }
+    if (canPayBoost(byGold)) SFGameSimulator::shared()->sendActionRequest(messages.boostSiege, id_, byGold);
 }
 
 void SeigeTeamView::quit() {

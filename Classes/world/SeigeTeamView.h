@@ -29,9 +29,7 @@ private:
     void updateTeamInfo();
     void showForecast();
     void showPlace();
-    void boostForGold();
-    void boostForMerit();
-    bool isBoostFull();
+    void boost(bool byGold);
     void openFormation();
     void marchLater();
     void quit();
