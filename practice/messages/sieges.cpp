@@ -87,10 +87,11 @@ int cityFor(const Player& p) {
     World& world = p.world;
     const int legion = p.info.legion;
     const Hour now = world.hour();
-    int held = int(now.day % p.table("seige").size());
+    const Json::Value& cities = p.table("seige");
+    int held = cities[Json::ArrayIndex(now.day % cities.size())]["id"].asInt();
     if (legion <= 0) return held;
     const std::vector<Campaign> plans = chooseCities(world, world.realm.legions(), now.day);
-    for (const Json::Value& row : p.table("seige")) {
+    for (const Json::Value& row : cities) {
         const int city = row["id"].asInt();
         const std::vector<int> attackers = attackersOf(world, city, now, plans);
         const size_t battle = size_t(std::ranges::find(attackers, legion) - attackers.begin());
@@ -497,16 +498,19 @@ void callToSieges(World& world, int64_t before, int64_t until) {
 
 Json::Value siegeFlags(World& world) {
     Json::Value flags = Json::arrayValue;
-    for (const Json::Value& row : world.table("seige"))
-        flags.append(naming::getFirstLetter(nameOf(world, siegeOf(world, row["id"].asInt())["ol"].asInt())));
+    for (const Json::Value& row : world.table("seige")) {
+        const int city = row["id"].asInt();
+        flags[city] = naming::getFirstLetter(nameOf(world, siegeOf(world, city)["ol"].asInt()));
+    }
     return flags;
 }
 
 Json::Value siegeKingdoms(World& world) {
     Json::Value kingdoms = Json::arrayValue;
     for (const Json::Value& row : world.table("seige")) {
-        const auto holder = world.realm.findLegion(siegeOf(world, row["id"].asInt())["ol"].asInt());
-        kingdoms.append(holder ? holder->kingdom : -1);
+        const int city = row["id"].asInt();
+        const auto holder = world.realm.findLegion(siegeOf(world, city)["ol"].asInt());
+        kingdoms[city] = holder ? holder->kingdom : -1;
     }
     return kingdoms;
 }
