@@ -26,15 +26,16 @@ std::vector<LegionRow::Column> LegionApplicantListCell::getColumns() {
 // --- the page
 
 LegionApplicantListNode::LegionApplicantListNode()
-    : LegionPage(
-          {.reply = messages.legionApplicants,
-           .titles = {"legion_legionApplyName", "legion_legionApplyLevel", "legion_legionApplyWarProgress",
-                      "LegionApplicantListNode_Honor", "legion_legionApplyDate"},
-           .shares = {5, 2, 4, 3, 4},
-           .request = &ModelLegion::requestApplicantList,
-           .clear = &ModelLegion::clearLegionApplicantList,
-           .isOver = &ModelLegion::isLegionApplicantListOver,
-           .nothing = "legion_legionApplyNobody"}) {}
+    : LegionPage({.reply = messages.legionApplicants,
+                  .titles = {{"legion_legionApplyName", 5},
+                             {"legion_legionApplyLevel", 2},
+                             {"legion_legionApplyWarProgress", 4},
+                             {"LegionApplicantListNode_Honor", 3},
+                             {"legion_legionApplyDate", 4}},
+                  .request = &ModelLegion::requestApplicantList,
+                  .clear = &ModelLegion::clearLegionApplicantList,
+                  .isOver = &ModelLegion::isLegionApplicantListOver,
+                  .nothing = "legion_legionApplyNobody"}) {}
 
 bool LegionApplicantListNode::init() {
     if (!LegionPage::init()) return false;

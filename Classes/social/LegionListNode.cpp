@@ -59,9 +59,12 @@ bool LegionListCell::isOwn() const {
 
 LegionListNode::LegionListNode()
     : LegionPage({.reply = messages.legions,
-                  .titles = {"legion_legionName", "legion_legionLevel", "legion_logoLevel",
-                             "legion_legionMemberCount", "legion_kindom", "legion_legionLeader"},
-                  .shares = {5, 2, 3, 2, 2, 4},
+                  .titles = {{"legion_legionName", 5},
+                             {"legion_legionLevel", 2},
+                             {"legion_logoLevel", 3},
+                             {"legion_legionMemberCount", 2},
+                             {"legion_kindom", 2},
+                             {"legion_legionLeader", 4}},
                   .request = &ModelLegion::requestLegion,
                   .clear = &ModelLegion::clearLegionInfoList,
                   .isOver = &ModelLegion::isLegionListOver,

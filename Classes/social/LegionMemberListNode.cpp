@@ -60,9 +60,11 @@ bool LegionMemberListCell::isOwn() const {
 
 LegionMemberListNode::LegionMemberListNode()
     : LegionPage({.reply = messages.legionMembers,
-                  .titles = {"legion_memberName", "legion_memberLevel", "legion_memberOffice",
-                             "legion_memberContribution", "legion_memberRank"},
-                  .shares = {5, 2, 4, 3, 2},
+                  .titles = {{"legion_memberName", 5},
+                             {"legion_memberLevel", 2},
+                             {"legion_memberOffice", 4},
+                             {"legion_memberContribution", 3},
+                             {"legion_memberRank", 2}},
                   .request = &ModelLegion::requestMemberInfo,
                   .clear = &ModelLegion::clearLegionMemberList,
                   .isOver = &ModelLegion::isLegionMemberListOver}) {}

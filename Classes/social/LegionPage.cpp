@@ -99,8 +99,7 @@ LegionPage::LegionPage(List list) : list_(std::move(list)), fetch_(list_) {}
 
 bool LegionPage::init() {
     if (!Layer::init()) return false;
-    grid_ = SFGrideTableView::gridViewWithGrids(
-        kView, {.cell = kRow, .gap = kGap, .titles = list_.titles, .shares = list_.shares});
+    grid_ = SFGrideTableView::gridViewWithGrids(kView, {.cell = kRow, .gap = kGap, .titles = list_.titles});
     grid_->getScrollArea()->setScrollDelegate(this);
     add(this, Scenery::create("place_legion.webp"));
     foot_ = add(this, listGround({kRow.width - kGap.width, kBottom - 12}), {{kWindowWidth / 2, 58}});

@@ -75,9 +75,8 @@ public:
 
 protected:
     struct List {
-        ReplyId reply; // that brings rows
-        std::vector<ui::Text> titles;
-        std::vector<float> shares;                      // how wide their columns are, beside one another
+        ReplyId reply;                                  // that brings rows
+        std::vector<ColumnTitle> titles;                // of what getColumns() gives
         std::function<void(ModelLegion*, int)> request; // that many rows more
         // For lists that come a page at a time.
         std::function<void(ModelLegion*)> clear = {};

@@ -75,10 +75,11 @@ void LegionTechnologyListCell::donate() {
 
 LegionTechnologyListNode::LegionTechnologyListNode()
     : LegionPage({.reply = messages.legionArts,
-                  .titles = {"legion_legionTechnologyName", "legion_legionTechnologyLevel",
-                             "legion_legionTechnologyRequire", "legion_legionTechnologyContributed",
-                             "legion_legionTechnologyOp"},
-                  .shares = {6, 2, 3, 4, 3},
+                  .titles = {{"legion_legionTechnologyName", 6},
+                             {"legion_legionTechnologyLevel", 2},
+                             {"legion_legionTechnologyRequire", 3},
+                             {"legion_legionTechnologyContributed", 4},
+                             {"legion_legionTechnologyOp", 3}},
                   .request = [](ModelLegion* model, int) { model->requestTechnologyList(); }}) {}
 
 bool LegionTechnologyListNode::init() {

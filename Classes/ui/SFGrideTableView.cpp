@@ -2,8 +2,6 @@
 
 #include "Classes/ui/Listing.h"
 
-#include <numeric>
-
 using namespace engine;
 
 SFGrideTableView* SFGrideTableView::gridViewWithGrids(Size view, const GridTableViewMargin& margin,
@@ -29,8 +27,8 @@ bool SFGrideTableView::init(Size view, const GridTableViewMargin& margin) {
     constexpr float kTitles = 46;
     setContentSize({view.width, view.height + (margin.titles.empty() ? 0 : kTitles)});
     std::vector<ui::Heading> titles;
-    for (const ui::Text& title : margin.titles)
-        titles.push_back({title, getColumnPosByCol(int(titles.size())).x});
+    for (const ColumnTitle& title : margin.titles)
+        titles.push_back({title.words, getColumnPosByCol(int(titles.size())).x});
     if (!titles.empty())
         ui::add(this, ui::headings(view.width, titles), {.at = {0, view.height + 3}, .anchor = DownLeft});
     addLines();
@@ -54,9 +52,10 @@ void SFGrideTableView::addLines() {
 }
 
 float SFGrideTableView::getColumnWidth(int column) const {
-    const std::vector<float>& shares = margin_.shares;
-    if (shares.empty()) return margin_.cell.width / float(std::max<size_t>(1, margin_.titles.size()));
-    return margin_.cell.width * shares[size_t(column)] / std::reduce(shares.begin(), shares.end());
+    if (size_t(column) >= margin_.titles.size()) return margin_.cell.width; // it has none
+    float all = 0;
+    for (const ColumnTitle& title : margin_.titles) all += title.share;
+    return margin_.cell.width * margin_.titles[size_t(column)].share / all;
 }
 
 Point SFGrideTableView::getColumnPosByCol(int column) const {

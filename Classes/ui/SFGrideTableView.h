@@ -12,11 +12,17 @@
 #include "Classes/ui/SFGridBase.h"
 #include "Classes/ui/SFScollArea.h"
 
+struct ColumnTitle {
+    ColumnTitle(const auto& words, float share = 1) : words(words), share(share) {}
+
+    ui::Text words;
+    float share; // how wide its column is, beside the others
+};
+
 struct GridTableViewMargin {
     engine::Size cell;                      // a row
     engine::Size gap = {10, 2};             // the ground of a row and the highlight are smaller by this much
-    std::vector<ui::Text> titles = {};      // one a column, in a band of their own above the rows
-    std::vector<float> shares = {};         // how wide the columns are, beside one another; equal without
+    std::vector<ColumnTitle> titles = {};   // in a band of their own above the rows
     bool horizontal = false;                // side by side, scrolled sideways
     bool topLine = true, bottomLine = true; // where rows are cut off: not while there is room for all
     bool hasGround = true;                  // behind all rows; without it what the window shows there
