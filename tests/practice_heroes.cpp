@@ -157,6 +157,9 @@ TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
         {"", messages.educate, "[1, 3]", Done, messages.player, R"([{"gl":0}])"},
         {"", messages.educate, "[1, 1]", Educate::NoGold},
         {"", messages.educate, "[1, 4]", Illegal},
+        // 48 hours of training take gold in place of merit.
+        {R"({"playerInfo": {"gl": 9, "rg": 100000}})", messages.train, "[1, 3]", Train::NoGold},
+        {R"({"playerInfo": {"gl": 10}})", messages.train, "[1, 3]", Done, messages.player, R"([{"gl":0}])"},
     });
 }
 

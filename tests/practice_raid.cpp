@@ -326,19 +326,38 @@ TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
     EXPECT_EQ(anew.ask(messages.raidTeams, kHost)[2].size(), 3u);
 }
 
-TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
+TEST(PracticeRaid, WhomATeamDoesNotWantHearsWhy) {
     Raider lord;
     PracticeClient other(lord.server);
     other.play("Liu");
     lord.server.edit([](Json::Value& document) {
         for (Json::Value& player : document["players"]) bringToHost(player);
     });
+    lord.edit([](Json::Value& player) {
+        player["playerInfo"]["kid"] = 1;
+        player["playerInfo"]["legionId"] = 3;
+    });
+    constexpr struct {
+        const char* team;
+        int age; // in seconds
+        JoinTeam answer;
+    } kTeams[] = {{"[0, 1021, 10, 0, true]", 0, JoinTeam::LevelTooLow},
+                  {"[0, 1021, 0, 1, true]", 0, JoinTeam::OtherKingdom},
+                  {"[0, 1021, 0, 2, true]", 0, JoinTeam::OtherLegion},
+                  {"[0, 1021, 0, 0, true]", 20, JoinTeam::Full}};
+    for (const auto& [team, age, answer] : kTeams) {
+        ASSERT_EQ(lord.status(messages.foundTeam, team), Done);
+        lord.server.jump(age);
+        EXPECT_EQ(other.status(messages.joinTeam, "[" + lord.team() + ", true]"), answer) << team;
+    }
+
     ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
     const std::string team = lord.team(), joins = "[" + team + ", true]";
     ASSERT_EQ(other.status(messages.joinTeam, joins), Done);
     const std::string member = lord.members()[1]["pi"].asString();
     EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + team + ", " + member + "]"), Done);
-    EXPECT_EQ(other.status(messages.joinTeam, joins), JoinTeam::IsSentAway);
+    ASSERT_TRUE(other.hears(messages.joinTeam)) << "at once";
+    EXPECT_EQ(other.status(messages.joinTeam, joins), JoinTeam::IsSentAway) << "when he comes back, too";
 }
 
 // Also when the world has grown, and high up, where few lords are.

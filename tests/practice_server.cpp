@@ -338,6 +338,16 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], Illegal);
 }
 
+TEST(PracticeCastle, HasOnlySomeLeviesCallUpsAndOrdersADay) {
+    PracticeLord().play({
+        {R"({"tax": {"rt": 0}})", messages.levy, "[]", Levy::NoneLeft},
+        {R"({"conscription": {"ft": 1}})", messages.conscriptFreely, "[]", "[0, 0]"},
+        {"", messages.conscriptFreely, "[]", ConscriptFreely::NoneLeft},
+        {R"({"playerInfo": {"gl": 80, "tjbn": 19}})", messages.buyOrder, "[]", Done},
+        {"", messages.buyOrder, "[]", BuyOrder::NoneLeft},
+    });
+}
+
 TEST(PracticeCastle, LeviesDrillsAndSmithsNeverRestAllAtOnce) {
     practice::World world(still());
     world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Cao");
@@ -392,6 +402,7 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(300, price))[0],
               0); // the black market knows no limit
     EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(1'000'000, price))[0], TradeFood::NoRoom);
+    EXPECT_EQ(client.ask(messages.sellFood, order(200, price + 0.1))[0], TradeFood::Changed);
     EXPECT_EQ(client.ask(messages.sellFood, order(300, price))[0], TradeFood::NoneLeft);
     EXPECT_EQ(client.ask(messages.sellFood, order(200, price))[0], Done);
 

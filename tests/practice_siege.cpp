@@ -109,6 +109,34 @@ TEST(PracticeSiege, TellsALegionWhoTakesItsPlace) {
     EXPECT_EQ(writeJson(leader.pushed[messages.speak]), "[10002,12,\"" + own + "\",\"" + other + "\"]");
 }
 
+TEST(PracticeSiege, ALegionHoldsOneCityAndTwoStormIt) {
+    Server server;
+    Leader leader(server);
+    server.jump(2 * kHour);
+    const int city = leader.freeCity();
+    ASSERT_GE(city, 0);
+    const auto hold = [&](int id, int legion) {
+        server.edit(
+            [&](Json::Value& document) { document["realm"]["sieges"][std::to_string(id)]["ol"] = legion; });
+    };
+    const auto signUp = [&](bool givesUp) {
+        return leader.status(messages.signUpForSiege,
+                             "[" + std::to_string(city) + (givesUp ? ", true]" : ", false]"));
+    };
+    hold(city, leader.legion);
+    EXPECT_EQ(signUp(true), SignUpForSiege::HoldsIt);
+    hold(city, 0);
+    hold((city + 1) % 10, leader.legion);
+    EXPECT_EQ(signUp(false), SignUpForSiege::HoldsOther);
+    EXPECT_EQ(signUp(true), Done);
+    server.edit([&](Json::Value& document) { // two others were faster
+        Json::Value& legions = document["realm"]["sieges"][std::to_string(city)]["signed"]["by"];
+        legions[0] = leader.legion + 1;
+        legions[1] = leader.legion + 2;
+    });
+    EXPECT_EQ(signUp(true), SignUpForSiege::Full);
+}
+
 TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     Server server;
     Leader leader(server);
