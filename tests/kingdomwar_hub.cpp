@@ -206,6 +206,14 @@ TEST(KingdomwarHub, leadsToEachEvent) {
     player.save("hub_war");
     player.host.stage.back();
 
+    player.own("playerInfo", "legionId", 0); // the siege is for legions
+    player.open(Summer, 22);
+    SFGameSimulator::sendLocal(LocalMessage::ShowWarEvent, int(Siege));
+    player.rest();
+    player.tap(text("SeigeCityForm_Legions"));
+    EXPECT_TRUE(player.sees("legion_legionFound"));
+    player.host.stage.back();
+
     player.open(Autumn, 21, 2);
     player.server.answer(messages.knockAtMineFight, json::parse("[1]"));
     player.press(Mines);

@@ -313,7 +313,12 @@ TEST(KingdomwarLive, isAWholeEvening) {
         EXPECT_TRUE(player.patiently([&] { return !player.isThere(); })) << "back from his war";
         if (shape != kShapes[0]) continue;
 
-        player.wait(21, 21); // now he has lost, and looks on
+        player.wait(21, 21); // now he has lost, and looks on, as somebody who hasn't signed up
+        player.server.edit([id = player.number("pi")](Json::Value& document) {
+            Json::Value& war = document["realm"]["war"];
+            war["listed"] = Json::arrayValue;
+            war["cheers"].append(id); // for the victor of the first battle
+        });
         SFGameSimulator::shared()->sendActionRequest(messages.warKing);
         const KingDetailModelData* const king = gameWorld()->getKingDetailModelData();
         EXPECT_TRUE(player.patiently([&] { return king->getFailKindomId() >= 0; }));
@@ -329,6 +334,9 @@ TEST(KingdomwarLive, isAWholeEvening) {
         hooks::FightMgr::play(player.server.document()["realm"]["war"]["battles"][0]["report"].asString());
         watchBattle();
         player.press("MultiFightView_Result");
+        player.fill("sl", 0);
+        player.press("FightView_Btn_InspireReward");
+        EXPECT_TRUE(player.patiently([&] { return player.purse("sl") == kingdomwar::getCheerReward(40); }));
         player.press("FightView_Btn_Back");
         player.rest();
         EXPECT_TRUE(player.isThere());

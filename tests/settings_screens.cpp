@@ -43,6 +43,9 @@ TEST(SettingsScreens, page) {
         openSettings(host);
         host.look("settings");
         EXPECT_TRUE(host.stage.sees(text("SettingView_UpdateOnline"))); // without a drag
+        host.stage.tap(text("SettingView_AccountMgr"));
+        EXPECT_TRUE(host.stage.sees(text("AccountViewMgr_SetSecret")));
+        host.stage.back();
         host.stage.tap(text("SettingView_UserProtocol"));
         host.look("settings_agreement");
     }

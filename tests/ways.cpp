@@ -77,7 +77,8 @@ constexpr RequestId kElsewhere[] = {
     messages.openLessonGift, // the tutorial's gifts: quests_gifts.cpp
     messages.claimBet,       // a prince's reward: campaign_throne.cpp
     messages.attackMine,     // an attack in the mines: kingdomwar_mines.cpp
-    messages.claimCheer};    // no fighter's, as he is one: practice_war.cpp, without a tap
+    messages.claimCheer,     // no fighter's, as he is one: kingdomwar_live.cpp
+};
 
 class Walker : public Traveller {
 public:
