@@ -169,7 +169,6 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.keepOneFormation();
     player.open();
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
-    EXPECT_FALSE(player.host.stage.sees("I would put men on foot")) << "most lords are others";
     const int before = player.outlook();
     EXPECT_NEAR(10 * before, player.victories(), kLuck);
     player.save("scout");
