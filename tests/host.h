@@ -2,10 +2,10 @@
 // devices.
 //
 //     Host host({1024, 768});
-//     host.add(SFForm::formWithWidthAndHeight(400, 240));
-//     host.stage.tap("Confirm");
+//     host.add(ExitView::create());
 //     host.look("exit_view");        // finds what stands wrong, and saves
 //                                    // build/.../pictures/exit_view_1024.png
+//     EXPECT_TRUE(host.stage.tap(text("PayChannelView_Cancle")));
 #pragma once
 
 #include "engine/engine.h"

@@ -2,10 +2,10 @@
 // a player would tap, and pictures of what can be seen.
 //
 //     Stage stage;
-//     stage.show(SettingView::create());
-//     stage.tap("Sound");
-//     EXPECT_TRUE(stage.sees("Volume"));
-//     stage.save("settings");            // build/.../pictures/settings.png: look at it
+//     stage.tap(stage.show(EditBox::create({200, 40}, Node::create())));
+//     stage.type("Zhao");
+//     EXPECT_TRUE(stage.sees("Zhao"));
+//     stage.save("name");                // build/.../pictures/name.png: look at it
 #pragma once
 
 #include "engine/engine.h"

@@ -1,6 +1,6 @@
 // The text table: every text that a player reads, by its key.
 //
-//     text("CityPanelView_Level", level)     // the text of the key, with its values in it
+//     text("CityPanelView_Price", silver)    // the text of the key, with its values in it
 #pragma once
 
 #include "Classes/runtime/Singleton.h"

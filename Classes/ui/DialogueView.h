@@ -1,9 +1,9 @@
 // The message box: a question or a notice above everything else.
 //
 //     DialogueView* question = DialogueView::create();
-//     question->addMessage(text("CDInfoView_SureSpend", price));
+//     question->addMessage(text("WarpathView_SureConsumeClearCD", price));
 //     question->addButtonCancel();
-//     question->addButtonConfirm({this, &CDInfoView::clear});
+//     question->addButtonConfirm({this, &WarpathView::clearCD});
 //     addChild(question);
 //
 // A question keeps what it is about. Its answer gets just that, whoever is chosen by then and whatever it

@@ -14,7 +14,7 @@
 //     recruit_->setEnabled(cost > 0);
 //
 // All numbers are design pixels. A literal is the key of a text in the text table; numbers and std::strings
-// are shown as they are: label(text("CityPanelView_Level", level)).
+// are shown as they are: label(text("CityPanelView_Price", silver)).
 #pragma once
 
 #include "Classes/ui/SFMenuItemImage.h"

@@ -1,7 +1,7 @@
 // A box to tick, with a caption before or after it.
 //
-//     announce_ = SFCheckBox::checkBox("RewardView_Announce");
-//     announce_->setClickCallBack({this, &RewardView::changeAnnounce});
+//     education_ = SFCheckBox::checkBox("InheritView_checkEducate");
+//     education_->setClickCallBack({this, &InheritView::onCheckClick});
 #pragma once
 
 #include "Classes/ui/Layout.h"

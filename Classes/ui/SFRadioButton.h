@@ -1,9 +1,9 @@
 // One of several: buttons in a column or a row, of which one is always chosen.
 //
-//     const Callback choose(this, &TrainView::setTimeType);
-//     times_ = SFRadioButtonGroup::radionButtonGroupWith({
-//         SFRadioButton::radioButtonWithLabel(label("TrainView_8Hours"), choose), // called at once
-//         SFRadioButton::radioButtonWithLabel(label("TrainView_24Hours"), choose),
+//     const Callback choose(this, &QuestionPost::setType);
+//     types_ = SFRadioButtonGroup::radionButtonGroupWith({
+//         SFRadioButton::radioButtonWithLabel(label("QuestionPost_Bug"), choose), // called at once
+//         SFRadioButton::radioButtonWithLabel(label("QuestionPost_Other"), choose),
 //     });
 #pragma once
 

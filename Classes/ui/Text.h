@@ -2,8 +2,8 @@
 //
 // A literal is the key of a text in the text table; numbers and std::strings are shown as they are:
 //
-//     label("CityPanelView_Upgrade")
-//     label(text("CityPanelView_Level", level), {.size = "size2", .colour = "gold"})
+//     label("CityPanelView_Highest")
+//     label(text("CityPanelView_Price", silver), {.size = "size2", .colour = "gold"})
 #pragma once
 
 #include "Classes/CommonFunction.h"

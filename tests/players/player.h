@@ -4,8 +4,8 @@
 //     Player player;
 //     player.start();
 //     player.play("Zhao");                  // all the way to the castle
-//     player.press("FoodMarketView_Buy");   // by the text's key
-//     EXPECT_TRUE(player.sees("FoodMarketView_Bought"));
+//     player.tapNamed("heroes");            // what has no words on it: see ui/Named.h
+//     EXPECT_TRUE(player.sees("ArmyView_Training")); // by the text's key
 #pragma once
 
 #include "Classes/CommonFunction.h"
