@@ -901,7 +901,7 @@ TEST(BattleView, TellsAllOfATroopOnEveryScreen) {
             EXPECT_LT(ui::wayInto(box->getWorldBox(), screen).length(), 0.1f)
                 << shape.width << " " << one->getTag();
         }
-        field.look("battle_troop");
+        field.look("battle_troop_last");
     }
 }
 

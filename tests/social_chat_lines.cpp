@@ -330,7 +330,7 @@ TEST(SocialChatLines, wordsLeadToBattlesAndVoices) {
     chatModel()->getChatMsgMgr().addMessage(
         {.type = chat::kWorld, .senderNickName = "Cao", .content = "Voice", .gotyemessage = &message});
     reader.hear(R"([5, "Cao", "", "Do you hear me?"])");
-    reader.save("chat_voice");
+    reader.save("chat_voice_link");
     reader.tap("Voice");
     EXPECT_EQ(kit.played, &message);
     gotyeapi::GotyeAPI::setInstance(nullptr);

@@ -139,7 +139,7 @@ TEST(SocialChatRoom, standsInEveryShape) {
         player.save("chat_name");
         player.host.stage.back();
         player.tapOn(kFaces);
-        player.save("chat_faces");
+        player.save("chat_faces_open");
         player.host.stage.back();
         player.host.stage.back();
         ActiveOption::openWorldView();
@@ -273,7 +273,7 @@ TEST(SocialChatRoom, staysWhereOneReads) {
     player.hearMany(21, 22);
     EXPECT_FALSE(player.host.stage.sees("No. 22"));
     EXPECT_NEAR(player.placeOf("No. 13"), place, 1);
-    player.save("chat_full");
+    player.save("chat_waits");
     player.hearMany(23, 40); // too many to wait
     EXPECT_NEAR(player.placeOf("No. 13"), place, 1);
     player.save("chat_full");

@@ -147,7 +147,7 @@ TEST(SocialLegion, threeGiftsFitIntoADay) {
     for (int gift = 1; gift <= 3; ++gift) {
         const int before = given();
         player.tapAt(kGiveToHall);
-        player.save("legion_donate");
+        player.save("legion_gift");
         player.press(kYes);
         EXPECT_TRUE(player.patiently([&] { return given() > before; })) << gift;
     }

@@ -8,11 +8,14 @@
 #include "platform/headless/screen.h"
 #include "platform/standin/java.h"
 
+#include <gtest/gtest.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <functional>
 #include <malloc.h>
+#include <map>
 #include <thread>
 #include <utility>
 
@@ -39,6 +42,16 @@ platform::Screen& theScreen() {
 }
 
 Stage* present = nullptr;
+
+// Nobody could look at the first of two pictures that have the same name.
+void expectOwnName(const std::string& picture) {
+    static std::map<std::string, const testing::TestInfo*> owners;
+    const testing::TestInfo* const test = testing::UnitTest::GetInstance()->current_test_info();
+    const testing::TestInfo* const owner = owners.try_emplace(picture, test).first->second;
+    if (owner != test)
+        ADD_FAILURE() << owner->test_suite_name() << "." << owner->name() << " has a picture \"" << picture
+                      << "\", too";
+}
 
 } // namespace
 
@@ -213,6 +226,7 @@ Image Stage::picture() {
 }
 
 void Stage::save(const std::string& name) {
+    expectOwnName(name);
     std::filesystem::create_directories(PICTURE_FOLDER);
     picture().savePng(std::string(PICTURE_FOLDER) + "/" + name + ".png");
 }
