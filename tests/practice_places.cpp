@@ -50,7 +50,8 @@ TEST(PracticePlaces, AreStruckAndShotAtAsTheyAreCalled) {
                 const ranks::Lot lot =
                     ranks::getLot(place, [&](int other) { return std::ranges::count(places, other) > 0; });
                 const size_t rows = size_t(range == kLast ? lot.arrows : lot.blows);
-                hits[rows] += fight.duelData().armies[0].troops[size_t(place)].hits;
+                for (const int men : fight.duelData().armies[0].troops[size_t(place)].lostTo)
+                    hits[rows] += men > 0;
                 ++men[rows];
             }
         }
@@ -86,7 +87,7 @@ TEST(PracticePlaces, AreStruckFirstByWhomTheArrowsName) {
         FightControl fight(world.fightTables);
         ASSERT_TRUE(fight.loadData(report.toStyledString()));
         const auto& foes = fight.duelData().armies[1].troops;
-        const auto isHit = [](const FightTroop& troop) { return troop.hits > 0; };
+        const auto isHit = [](const FightTroop& troop) { return troop.fallen > 0; };
         fight.play();
         const FightTroop& own = fight.duelData().armies[0].troops[size_t(from)];
         while (fight.isRunning() && !isHit(own) && std::ranges::none_of(foes, isHit))

@@ -66,25 +66,11 @@ bool FightField::init(const FightDuel& report, const Look& look, const Callback&
     fight_.setShowFight(look.isTutorial);
     fight_.loadData(report);
     troops_.expectNext(report);
-    foresee(report);
+    end_ = fight_.getEnd();
     showLand();
     showEffects();
     showTop();
     return true;
-}
-
-// What is worth a look depends on what comes of it.
-void FightField::foresee(const FightDuel& report) {
-    GameFight whole;
-    whole.setPlayEffect({});
-    whole.setShowFight(look_.isTutorial);
-    whole.loadData(report);
-    whole.replay();
-    actions_ = whole.getActions();
-    for (size_t army = 0; army < 2; ++army) {
-        for (size_t grid = 0; grid < 9; ++grid)
-            felled_[army][grid] = whole.duelData().armies[army].troops[grid].felled;
-    }
 }
 
 void FightField::showLand() {
@@ -166,7 +152,7 @@ void FightField::begin() {
 
 void FightField::fightOn(float dt) {
     troops_.fetchNext(fight_.duelData());
-    const float pace = pace_.update(dt, actions_ - fight_.getActions(), isClear());
+    const float pace = pace_.update(dt, end_.actions - fight_.duelData().actions, isClear());
     if (fight_.isRunning()) hasten(this, pace);
     eye_.update(dt);
     troops_.shadeSigns(herald_.isDark());
@@ -280,14 +266,15 @@ float FightField::mightOf(int army, int grid) const {
     constexpr float kUsual = 1.2f, kGreat = 2.5f; // times as many as others
     int64_t all = 0;
     int fighters = 0;
-    for (const auto& side : felled_) {
-        for (const int felled : side) {
-            all += felled;
-            fighters += felled > 0;
+    for (const FightArmy& side : end_.armies) {
+        for (const FightTroop& troop : side.troops) {
+            all += troop.felled;
+            fighters += troop.felled > 0;
         }
     }
     if (fighters < 3) return 0;
-    const float times = float(felled_[size_t(army)][size_t(grid)]) * float(fighters) / float(all);
+    const int felled = end_.armies[size_t(army)].troops[size_t(grid)].felled;
+    const float times = float(felled) * float(fighters) / float(all);
     return std::clamp((times - kUsual) / (kGreat - kUsual), 0.0f, 1.0f);
 }
 

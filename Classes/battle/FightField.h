@@ -49,7 +49,6 @@ public:
     bool isHastened() const { return pace_.isHastened(); }
 
 private:
-    void foresee(const FightDuel& report);
     void showLand();
     void showEffects();
     void showTop();
@@ -93,12 +92,11 @@ private:
     GameFight fight_;
     Look look_;
     engine::Callback over_;
-    int actions_ = 0;                               // of the whole battle
-    std::array<std::array<int, 9>, 2> felled_ = {}; // in the whole battle, by each of them
-    bool isDecided_ = false;                        // the last blow has been struck
-    int stratagem_ = 0;                             // the kind of the present one; 0: a blow or a skill
-    std::string mark_;                              // of the blow of the hero who acts,
-    float might_ = 0;                               // and his might
+    FightDuel end_;          // what will come of it: that decides what is worth a look
+    bool isDecided_ = false; // the last blow has been struck
+    int stratagem_ = 0;      // the kind of the present one; 0: a blow or a skill
+    std::string mark_;       // of the blow of the hero who acts,
+    float might_ = 0;        // and his might
 
     engine::Ref<engine::Node> ground_; // what the eye comes nearer to: land, troops, effects
     std::array<engine::Ref<FightLeader>, 2> leaders_;

@@ -61,7 +61,7 @@ void addTo(int& sum, int more) {
 } // namespace
 
 void FightControl::act() {
-    ++actions_;
+    ++duel_.actions;
     isDodged_ = isBlocked_ = isCritical_ = false;
     const FightHero& hero = troop(actor_).hero();
     const bool isReady = troop(actor_).isMorale() || (showFight_ && owner_ == 0);
@@ -346,11 +346,9 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
     FightTroop& other = troop(place);
     const int killed = int(std::min<int64_t>(soldiers, other.soldiers));
     other.soldiers -= killed;
-    const bool isParried = place == actor_; // it was the other one's doing
-    const Place striker = isParried ? target_ : actor_;
+    const Place striker = place == actor_ ? target_ : actor_; // he has parried it
     addTo(troop(striker).felled, killed);
     addTo(other.lostTo[size_t(striker.grid)], killed);
-    other.hits += !isParried;
     addTo(other.fallen, killed);
     if (killed && !other.soldiers) {
         other.fellAfter = int(std::ranges::count_if(

@@ -58,7 +58,7 @@ void FightControl::play() {
     isRunning_ = true;
     isStopped_ = false;
     bout_ = -1;
-    draws_ = actions_ = 0;
+    draws_ = duel_.actions = 0;
     for (FightArmy& army : duel_.armies) army.turn = -1;
     goon();
 }
@@ -91,7 +91,7 @@ void FightControl::update(float dt) {
 void FightControl::replay() {
     IFightView* const view = std::exchange(view_, nullptr);
     play();
-    while (isRunning_) update(boutInterval_);
+    while (isRunning_ && steps_.runLeft()) takeStep();
     view_ = view;
 }
 

@@ -64,7 +64,6 @@ public:
     bool isRunning() const { return isRunning_; } // from play() to the end
     bool isStopped() const { return isStopped_; } // stop() was called, or the battle is over
     int getBout() const { return bout_; }         // from 0; -1 before the first
-    int getActions() const { return actions_; }   // that troops have begun since play()
     void setBout(int bout) { bout_ = bout; }
     bool getisMorale() const; // the acting troop has full morale
 
@@ -149,7 +148,7 @@ private:
     bool isRunning_ = false, isStopped_ = false;
     bool goOn_ = false;          // else the view is waited for, or
     std::optional<float> pause_; // so many seconds are left
-    int bout_ = -1, draws_ = 0, actions_ = 0;
+    int bout_ = -1, draws_ = 0;
 
     int owner_ = 0; // the army whose turn it is
     Step step_ = kTurn;

@@ -131,6 +131,10 @@ int64_t FightArmy::maxArmySoldierNum() const {
     return sum(troops, [](const FightTroop& troop) { return troop.fid >= 0 ? troop.maxSoldiers : 0; });
 }
 
+double FightArmy::getFallen() const {
+    return 1 - double(getAliveSoilderNum()) / double(std::max<int64_t>(initialSoldiers, 1));
+}
+
 bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     *this = {};
     const Json::Value& attacker = json::member(report, "aad");

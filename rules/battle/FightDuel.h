@@ -34,7 +34,6 @@ public:
     bool dense = false;             // loses one soldier a hit
     bool guard = false;             // loses half
     int felled = 0;                 // foes, by whatever it did
-    int hits = 0;                   // that reached it
     int healed = 0;                 // men of its army
     int confused = 0;               // foes, troop by troop
     int cheers = 0;                 // for its army
@@ -86,6 +85,7 @@ public:
     FightTroop* nextTroop(); // the next that lives; nothing when all have acted
     int64_t getAliveSoilderNum() const;
     int64_t maxArmySoldierNum() const;
+    double getFallen() const; // the part of its men; below 0 when physicians have raised more
 };
 
 int getStars(double left); // of a victory, from 1 to 5: by the part of the winner's soldiers that is left
@@ -111,6 +111,7 @@ public:
     bool nr = false; // these two come with the report, and nothing here needs them
     int ls = 0;
     std::vector<int> randoms;
+    int actions = 0; // that troops have begun, while it is replayed
 
     Sky getSky() const; // also where the report says nothing of it
     std::array<Cloth, 2> getCloths() const { return clothsFor(armies[0].cloth, armies[1].cloth); }

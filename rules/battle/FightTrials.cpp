@@ -43,10 +43,6 @@ FightTrials::Record::Losses rangeOf(double least, double most) {
     return {int(10 * least), std::min(9, int(std::ceil(10 * most - kHardly)))};
 }
 
-double getFallen(const FightArmy& army) {
-    return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
-}
-
 } // namespace
 
 void drawLuck(FightDuel& duel, uint32_t seed) {
@@ -116,10 +112,9 @@ bool FightTrials::fight() {
     duel_.armies[side_] = armies_[army];
     FightControl control(tables_);
     control.loadData(duel_);
-    control.play();
+    control.replay();
     const FightArmy &own = control.duelData().armies[side_], &foe = control.duelData().armies[1 - side_];
     Record& record = records_[army];
-    while (control.isRunning()) control.update(control.getBoutInterval());
     for (size_t place = 0; place < own.troops.size(); ++place) {
         addFate(record.fates[0][place], duel_.armies[side_].troops[place], own.troops[place]);
         addFate(record.fates[1][place], duel_.armies[1 - side_].troops[place], foe.troops[place]);
@@ -127,9 +122,9 @@ bool FightTrials::fight() {
     ++record.fights;
     record.won += foe.isDieAll();
     record.drawn += !foe.isDieAll() && !own.isDieAll();
-    record.lead += getFallen(foe) - getFallen(own);
-    record.felled += std::max(0.0, getFallen(foe));
-    if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, getFallen(own))); // physicians may save more
+    record.lead += foe.getFallen() - own.getFallen();
+    record.felled += std::max(0.0, foe.getFallen());
+    if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, own.getFallen())); // physicians may save more
 
     if (++next_ == rivals_.size()) {
         next_ = 0;

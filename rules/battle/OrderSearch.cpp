@@ -11,11 +11,6 @@ namespace {
 constexpr double kGood = 0.8;       // of his battles won: nobody looks any further
 constexpr double kPromising = 0.25; // after the first few: worth being tried to the end
 
-// Men who fall on his side and on the other, as parts of all.
-double getFallen(const FightArmy& army) {
-    return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
-}
-
 } // namespace
 
 OrderSearch::OrderSearch(FightTables& tables, const FightDuel& duel, const std::vector<FightTroop>& waiting,
@@ -86,7 +81,7 @@ void OrderSearch::fight(Order& order) {
     const auto& [own, foe] = control.duelData().armies;
     ++order.fights;
     order.won += foe.isDieAll();
-    order.score += foe.isDieAll() + getFallen(foe) - getFallen(own);
+    order.score += foe.isDieAll() + foe.getFallen() - own.getFallen();
 }
 
 // The next two who could change places, one of whom fights. No when each pair has been tried since the last
