@@ -1,5 +1,6 @@
 #include "practice/battles.h"
 
+#include "engine/base/json.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
@@ -7,7 +8,6 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/RankGaps.h"
-#include "rules/battle/FightControl.h"
 #include "rules/battle/Lands.h"
 #include "rules/battle/Luck.h"
 #include "rules/battle/Stratagems.h"
@@ -61,68 +61,36 @@ Army emptyArmy(const std::string& name, int level) {
     return army;
 }
 
-// Before its next battle some of the fallen stand again, where there is a hospital.
-void heal(Army& army, const Army& before) {
-    for (size_t i = 0; i < army.troops.size(); ++i) {
-        int& soldiers = army.troops[i].soldiers;
-        soldiers += int(army.healed * (before.troops[i].soldiers - soldiers));
-    }
-}
+} // namespace
 
-// An army loses no more than it had, whatever its physicians did.
-int lostBy(const FightArmy& army) {
-    return int(std::clamp<int64_t>(army.initialSoldiers - army.getAliveSoilderNum(), 0, INT_MAX));
-}
-
-// How well it went for the attacker: up to 1 he has only felled such a part of them, above it the rest of his
-// own men came home.
-using Try = std::pair<double, Battle>;
-
-Try fightOnce(World& world, const Army& attacker, const Army& defender, bool isTutorial, uint32_t fate,
-              int attempt) {
-    constexpr int kNumbers = 60;
+Battle fight(World& world, const Army& attacker, const Army& defender, bool isTutorial, uint32_t fate) {
+    constexpr size_t kNumbers = 60;
     Battle battle = {.report = {}, .armies = {attacker, defender}, .grade = 0};
     Json::Value& report = battle.report;
     report["aad"] = attacker;
     report["dad"] = defender;
-    for (int i = 0; i < kNumbers; ++i)
-        report["rs"].append(fate ? int(luckOf(int(fate), kNumbers * attempt + i) >> 1)
-                                 : world.random(0, INT_MAX));
-
     FightDuel duel;
-    duel.init(report, world.fightTables);
-    FightControl control(world.fightTables);
-    control.setShowFight(isTutorial);
-    control.loadData(duel);
-    control.replay();
-    const auto& armies = control.duelData().armies;
-    report["al"] = duel.lost[0] = lostBy(armies[0]);
-    report["dl"] = duel.lost[1] = lostBy(armies[1]);
-    battle.grade = duel.getGrade();
-
+    duel.armies[0].init(report["aad"], world.fightTables);
+    duel.armies[1].init(report["dad"], world.fightTables);
+    int drawn = 0;
+    const auto draw = [&](FightDuel& next) {
+        next.randoms.resize(kNumbers);
+        for (int& number : next.randoms)
+            number = fate ? int(luckOf(int(fate), drawn++) >> 1) : world.random(0, INT_MAX);
+    };
+    const luck::Fought fought = luck::fight(world.fightTables, duel, draw, isTutorial);
+    report["rs"] = json::make(fought.duel.randoms);
+    report["al"] = fought.duel.lost[0];
+    report["dl"] = fought.duel.lost[1];
+    battle.grade = fought.duel.getGrade();
     for (size_t side = 0; side < 2; ++side) {
         for (Troop& troop : battle.armies[side].troops) {
-            for (const FightTroop& left : armies[side].troops) {
+            for (const FightTroop& left : fought.armies[side].troops) {
                 if (troop.place == left.fid) troop.soldiers = left.soldiers;
             }
         }
     }
-    const auto getLost = [&](size_t side) {
-        return double(duel.lost[side]) / double(std::max<int64_t>(1, duel.armies[side].initialSoldiers));
-    };
-    return {armies[1].isDieAll() ? 2 - getLost(0) : getLost(1), std::move(battle)};
-}
-
-} // namespace
-
-Battle fight(World& world, const Army& attacker, const Army& defender, bool isTutorial, uint32_t fate) {
-    if (isTutorial) return fightOnce(world, attacker, defender, true, fate, 0).second;
-    std::vector<Try> tries;
-    for (int attempt = 0; attempt < luck::kTries; ++attempt)
-        tries.push_back(fightOnce(world, attacker, defender, false, fate, attempt));
-    const auto middle = tries.begin() + luck::kTries / 2;
-    std::ranges::nth_element(tries, middle, {}, &Try::first);
-    return std::move(middle->second);
+    return battle;
 }
 
 Troop troopOf(Player& player, const Hero<>& hero) {
@@ -336,8 +304,11 @@ TeamLines fightDuels(World& world, Armies& armies, std::array<int, 2> mostWins, 
 
         const int winner = winnerOf(battle);
         Army& victor = winner ? defender : attacker;
-        heal(battle.armies[size_t(winner)], victor);
-        victor = std::move(battle.armies[size_t(winner)]);
+        const Army& left = battle.armies[size_t(winner)];
+        for (size_t i = 0; i < left.troops.size(); ++i) {
+            int& soldiers = victor.troops[i].soldiers;
+            soldiers = getMenNextTime(soldiers, left.troops[i].soldiers, victor.healed);
+        }
         duels.settle(winner);
     }
     return duels;

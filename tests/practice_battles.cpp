@@ -5,6 +5,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/TeamTrials.h"
 #include "tests/players/practice_client.h"
 
 #include <gtest/gtest.h>
@@ -305,5 +306,36 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         for (const Json::Value& entry : report["ai"][0]) gone += entry["wn"] == entry["mw"];
         const bool isWon = c.attackers && (!c.defenders || gone != size_t(c.attackers));
         EXPECT_EQ(hasWon, isWon);
+    }
+}
+
+// After a lost raid the game fights it again by itself, and tells how often others would have won.
+TEST(PracticeBattles, OfManyEndAsOftenAsTheGameForetells) {
+    constexpr int kFights = 50, kLines = 3, kHosts = 7;
+    World world({.seed = 6});
+    for (const auto& [healed, weakest] : {std::pair{0.0, 93}, {0.3, 105}}) {
+        double told = 0, won = 0;
+        for (int percent = weakest; percent < weakest + kHosts; ++percent) {
+            std::array<Team, 2> teams;
+            std::array<TeamTrials::Team, 2> tried;
+            for (const size_t side : {0, 1}) {
+                Army army = armyOf(world, "", 20, {1}, side ? percent : 100);
+                army.healed = side ? 0 : healed;
+                FightArmy same;
+                same.init(army, world.fightTables);
+                for (int i = 0; i < 3; ++i) {
+                    teams[side].armies.push_back(army);
+                    tried[side].add(same, teams[side].mostWins);
+                }
+            }
+            TeamTrials trials(world.fightTables, tried[1], kLines);
+            trials.add(tried[0]);
+            while (trials.fight()) {
+            }
+            told += trials.getChance(0) / kHosts;
+            for (int i = 0; i < kFights; ++i)
+                won += double(teamFight(world, teams[0], teams[1], kLines, 3).isWon) / kFights / kHosts;
+        }
+        EXPECT_NEAR(told, won, 0.06) << healed;
     }
 }

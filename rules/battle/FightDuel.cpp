@@ -89,6 +89,7 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
     blockRate = json::real(army, "blr");
     counterRate = json::real(army, "car");
     critRate = json::real(army, "crr");
+    recovery = json::real(army, "healed");
 
     if (const Json::Value& feared = json::member(army, "fea"); !feared.isNull())
         fear = {json::integer(feared, 0u), json::integer(feared, 1u), json::integer(feared, 2u)};

@@ -76,7 +76,8 @@ public:
     Fear fear;                                                          // of its lord's buildings
     std::array<FightTroop, 9> troops;                                   // by position
     int64_t initialSoldiers = 0;
-    int turn = -1; // whose turn it is; above 8 when all have acted
+    double recovery = 0; // in a battle of many, such a part of its fallen stands again before its next duel
+    int turn = -1;       // whose turn it is; above 8 when all have acted
 
     void init(const Json::Value& army, FightTables& tables);
     void raise(int building, int level); // which its foes may fear

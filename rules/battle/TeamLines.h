@@ -9,6 +9,11 @@
 #include <cstddef>
 #include <vector>
 
+// Of a victor's troop, in his next duel: where his legion has a hospital, a part of the fallen stands again.
+constexpr int getMenNextTime(int before, int left, double recovery) {
+    return left + int(recovery * (before - left));
+}
+
 class TeamLines {
 public:
     struct Fighter {

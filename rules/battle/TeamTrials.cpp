@@ -1,7 +1,7 @@
 #include "rules/battle/TeamTrials.h"
 
-#include "rules/battle/FightControl.h"
 #include "rules/battle/FightTrials.h"
+#include "rules/battle/Luck.h"
 
 void TeamTrials::Team::add(const FightArmy& army, int mostWins) {
     armies.push_back(army);
@@ -17,11 +17,11 @@ size_t TeamTrials::add(Team attackers) {
 }
 
 void TeamTrials::begin() {
-    constexpr uint32_t kMostDuels = 1000;
+    constexpr uint32_t kMostTries = 1000;
     const Trial& trial = trials_[next_];
     now_ = {trial.team.armies, defenders_.armies};
     duels_.emplace(std::array{trial.team.roster, defenders_.roster}, lines_);
-    luck_ = uint32_t(trial.fights) * kMostDuels; // the same for all teams
+    luck_ = uint32_t(trial.fights) * kMostTries; // the same for all teams
 }
 
 bool TeamTrials::fight() {
@@ -37,14 +37,15 @@ bool TeamTrials::fight() {
     const std::array fighters = {&now_[0][duels_->getFighter(0)], &now_[1][duels_->getFighter(1)]};
     FightDuel duel;
     duel.armies = {*fighters[0], *fighters[1]};
-    drawLuck(duel, luck_++);
-    FightControl control(tables_);
-    control.loadData(duel);
-    control.replay();
-    const auto& after = control.duelData().armies;
+    const auto draw = [this](FightDuel& next) { drawLuck(next, luck_++); };
+    const auto after = luck::fight(tables_, duel, draw).armies;
     const size_t winner = after[0].isDieAll() ? 1 : 0; // who can't drive the attacker away has lost
-    for (size_t place = 0; place < after[winner].troops.size(); ++place)
-        fighters[winner]->troops[place].soldiers = after[winner].troops[place].soldiers;
+    FightArmy& victor = *fighters[winner];
+    for (size_t place = 0; place < victor.troops.size(); ++place) {
+        int& soldiers = victor.troops[place].soldiers;
+        soldiers = getMenNextTime(soldiers, after[winner].troops[place].soldiers, victor.recovery);
+    }
+    victor.initialSoldiers = victor.getAliveSoilderNum();
     duels_->settle(int(winner));
     return true;
 }
