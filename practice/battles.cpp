@@ -324,7 +324,8 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     Json::Value report;
     report["ri"] = Json::arrayValue;
     std::array<std::map<size_t, std::string>, 2> victors; // of who has fallen
-    const auto note = [&](const Battle& battle, const TeamLines& now) {
+    const auto note = [&](Battle& battle, const TeamLines& now) {
+        battle.report["tp"] = FightDuel::None;
         Json::Value& entry = report["ri"].append({});
         entry["dd"] = world.publish(reports::kCampaign, battle.report);
         entry["ln"] = now.getLine();

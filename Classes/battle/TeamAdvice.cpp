@@ -38,6 +38,7 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
     if (FightAdvice::create(*duels.back())) { // else he has left as a victor
         FightDuel last = *duels.back();
         last.armies[side] = advice->army_; // he'll come with fresh troops again
+        last.type = FightDuel::None;       // older reports call it one of the campaign
         advice->own_ = std::make_unique<FightAdvice>(last, side);
         if (side == 0) advice->duel_ = std::make_shared<const FightDuel>(last);
     }
