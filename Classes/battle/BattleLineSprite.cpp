@@ -172,7 +172,7 @@ void BattleLineSprite::showDeed() {
         if (before > 0 && (helps || now < before) && event.places.size() < kMost)
             event.places.push_back(troop->toWorld({}));
     }
-    wonders_->play(event, armies_[0]->isPlayers() || armies_[1]->isPlayers());
+    if (!event.places.empty()) wonders_->play(event, armies_[0]->isPlayers() || armies_[1]->isPlayers());
 }
 
 void BattleLineSprite::raiseDust() {

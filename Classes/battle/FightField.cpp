@@ -199,11 +199,12 @@ const FightTroop& FightField::dataOf(int army, int grid) const {
 }
 
 std::vector<Point> FightField::getReached(int army, int targetGrid, int range) const {
-    const int reached = range < ranks::kOwn || range == ranks::kFoesWithMorale ? 1 - army : army;
+    const int reached = range < ranks::kOwn ? 1 - army : army;
     const auto isThere = [&](int grid) { return dataOf(reached, grid).isAlive(); };
     std::vector<Point> places;
     for (int grid = 0; grid < 9; ++grid) {
-        const bool isMeant = range >= ranks::kOwn || ranks::reaches(range, targetGrid, grid, isThere);
+        const bool isMeant =
+            range < ranks::kOwn ? ranks::reaches(range, targetGrid, grid, isThere) : range == ranks::kOwn;
         if (isMeant && isThere(grid)) places.push_back(FightTroops::getGround(reached, grid));
     }
     return places;
@@ -438,7 +439,9 @@ bool FightField::isClear() const {
 }
 
 void FightField::updateTroopMormal(int army, int grid, int morale) {
-    if (FightTroopSprites* one = troops_.get(army, grid)) one->updateMormal(morale);
+    FightTroopSprites* const one = troops_.get(army, grid);
+    if (one && one->updateMormal(morale) && stratagem_) // by drums, or a dance
+        wonders_->lift(FightWonders::ofStratagem(stratagem_), FightTroops::getGround(army, grid));
 }
 
 void FightField::updateTroopStatus(int army, int grid, int status, bool on) {

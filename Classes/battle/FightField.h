@@ -85,7 +85,8 @@ private:
     void updateBlood(int army);
     bool isClear() const; // that one side will win
     const FightTroop& dataOf(int army, int grid) const;
-    // The places of all whom a hero reaches when he aims at that place of the other army.
+    // The places of all whom a hero reaches when he aims at that place of the other army. Whom his music
+    // cheers is told only then, by their morale.
     std::vector<Point> getReached(int army, int targetGrid, int range) const;
     bool isUnneededHelp(int army, int grid) const;
 

@@ -260,8 +260,9 @@ void FightTroopSprites::showStrength() {
     soldier_->setAfraid(isWeak);
 }
 
-void FightTroopSprites::updateMormal(int morale) {
+bool FightTroopSprites::updateMormal(int morale) {
     moraleBar_->setPercentage(float(std::min(morale, 100)));
+    return morale > std::exchange(morale_, morale);
 }
 
 void FightTroopSprites::updateStatus(int status, bool isShown) {

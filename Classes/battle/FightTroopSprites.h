@@ -51,7 +51,7 @@ public:
     void visitInRank(FightPart part); // unless he has left it
 
     void updateSoldierNum(int soldiers);
-    void updateMormal(int morale);
+    bool updateMormal(int morale); // whether it is more than before
     void updateStatus(int status, bool isShown);
     void playActionResult(int result, const FightDone& done); // a word, which goes wherever he goes
     void hideActionResult();
@@ -129,6 +129,7 @@ private:
     engine::Sprite* flag_ = nullptr;
     std::string sign_; // on it
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;
+    int morale_ = 0;
     std::array<engine::Sprite*, 4> statuses_ = {};
     engine::Weak<engine::Sprite> result_;
 };

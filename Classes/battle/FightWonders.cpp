@@ -36,6 +36,12 @@ float chance(float from, float to) {
     return from + (to - from) * float(randomBetween(0, 1000)) / 1000;
 }
 
+Colour colourOf(FightWonders::Kind kind) { // of what lifts hearts
+    return kind == FightWonders::Drums   ? Colour{255, 200, 90}
+           : kind == FightWonders::Dance ? Colour{255, 130, 190}
+                                         : Colour{110, 255, 140};
+}
+
 void loop(Sprite* sprite, const char* frames, int last, float delay) {
     sprite->runAction(act::forever(act::animate(Animation::create(frames, 0, last, delay))));
 }
@@ -88,7 +94,6 @@ void FightWonders::end() {
 }
 
 void FightWonders::play(const Event& event, float after) {
-    if (event.places.empty()) return;
     ++events_;
     places_ = event.places;
     show(event, after);
@@ -104,9 +109,9 @@ void FightWonders::show(const Event& event, float after) {
     case Rocks: return hurl(event, after);
     case Charge: return rush(event, after);
     case Raid: return raid(event, after);
-    case Drums: return sound(event, {255, 200, 90}, "glint.png", after);
-    case Dance: return sound(event, {255, 130, 190}, "glint.png", after);
-    case Cure: return sound(event, {110, 255, 140}, "leaf.png", after);
+    case Drums:
+    case Dance:
+    case Cure: return sound(event, after);
     case Mist: return veil(event, after);
     case Dragon: darken(110, 1.2f); return shine({6, 54, 24}, 1, after);
     case Blade: return;
@@ -393,9 +398,10 @@ void FightWonders::raid(const Event& event, float after) {
     }
 }
 
-// It runs over the ground from who raises it, and lifts the hearts of those whom it reaches.
-void FightWonders::sound(const Event& event, Colour colour, const char* note, float after) {
+// It runs over the ground from who raises it.
+void FightWonders::sound(const Event& event, float after) {
     constexpr float kRuns = 0.75f;
+    const Colour colour = colourOf(event.kind);
     for (const int beat : {0, 1, 2}) {
         Sprite* const wave = put(
             "wave.png", event.from, after + 0.15f * float(beat),
@@ -409,16 +415,20 @@ void FightWonders::sound(const Event& event, Colour colour, const char* note, fl
     shine({part(colour.r), part(colour.g), part(colour.b)}, 0.6f, after);
     for (const Point place : event.places) {
         whom_ = tagOf(place);
-        for (int i = 0; i < 6; ++i) {
-            const float seconds = chance(0.6f, 0.9f);
-            Sprite* const mote =
-                put(note, place + Point{chance(-46, 46), chance(-10, 30)}, after + chance(0.1f, 0.5f),
-                    act::together(act::moveBy(seconds, {chance(-20, 20), chance(70, 120)}),
-                                  act::rotateBy(seconds, chance(-200, 200)),
-                                  act::easeIn(act::fadeOut(seconds), 3)));
-            mote->setScale(chance(0.7f, 1.2f));
-            if (event.kind != Cure) mote->setColor(colour);
-        }
+        lift(event.kind, place, after + 0.1f);
+    }
+}
+
+void FightWonders::lift(Kind kind, Point place, float after) {
+    for (int i = 0; i < 6; ++i) {
+        const float seconds = chance(0.6f, 0.9f);
+        Sprite* const mote = put(kind == Cure ? "leaf.png" : "glint.png",
+                                 place + Point{chance(-46, 46), chance(-10, 30)}, after + chance(0, 0.4f),
+                                 act::together(act::moveBy(seconds, {chance(-20, 20), chance(70, 120)}),
+                                               act::rotateBy(seconds, chance(-200, 200)),
+                                               act::easeIn(act::fadeOut(seconds), 3)));
+        mote->setScale(chance(0.7f, 1.2f));
+        if (kind != Cure) mote->setColor(colourOf(kind));
     }
 }
 

@@ -22,7 +22,7 @@ public:
     struct Event {
         Kind kind;
         Point from;                // where he stands who does it,
-        std::vector<Point> places; // and all whom it reaches
+        std::vector<Point> places; // and all whom it reaches, as far as it is known by then
         bool isLeft;
         float might = 0; // of who does it, up to 1: the more he fells, the larger it is
     };
@@ -31,11 +31,12 @@ public:
     bool init(engine::Rect land);
 
     void play(const Event& event, float after);
-    void spare(Point place);                     // the last one has failed there
-    void raiseWall(Point at, bool isLeft);       // of shields, before whoever takes cover
-    void crown(Point at, engine::Colour colour); // a hero's great moment
-    void crush(Point at);                        // a company's end
-    void end();                                  // for a replay
+    void spare(Point place);                            // the last one has failed there
+    void lift(Kind kind, Point place, float after = 0); // a troop's heart, by music or a physician
+    void raiseWall(Point at, bool isLeft);              // of shields, before whoever takes cover
+    void crown(Point at, engine::Colour colour);        // a hero's great moment
+    void crush(Point at);                               // a company's end
+    void end();                                         // for a replay
 
 private:
     void show(const Event& event, float after);
@@ -48,7 +49,7 @@ private:
     void hurl(const Event& event, float after);
     void rush(const Event& event, float after);
     void raid(const Event& event, float after);
-    void sound(const Event& event, engine::Colour colour, const char* note, float after);
+    void sound(const Event& event, float after);
     void veil(const Event& event, float after);
 
     engine::Node* behind(Point ground); // whoever stands there
