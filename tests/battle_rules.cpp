@@ -182,7 +182,9 @@ TEST(BattleRules, GiveEachSkillAndStratagemItsEffect) {
         {false, 11, 2, "500/150 600/50 900/60 852/0 "},
         {false, 13, 2, "500/150 600/50 900/60 900/0 "}, // nobody knows this one
     };
+    int known = 0;
     for (const auto& c : cases) {
+        if (c.isSkill) known |= c.kind;
         FightTables tables([&](const std::string& name) {
             Json::Value row;
             if (name == "gen_1") row["soldierId"] = row["skillId"] = 1;
@@ -217,6 +219,10 @@ TEST(BattleRules, GiveEachSkillAndStratagemItsEffect) {
         while (fight.isRunning() && fight.duelData().armies[1].turn < 0) fight.update(1);
         EXPECT_EQ(stateOf(fight.duelData()), c.after) << (c.isSkill ? "skill " : "stratagem ") << c.kind;
     }
+    practice::World world({.seed = 7});
+    const auto rowOf = [&](int skill) { return world.table("sk_" + std::to_string(skill)); };
+    for (int skill = 0; !rowOf(skill).isNull(); ++skill)
+        EXPECT_EQ(rowOf(skill)["extraEffect"].asInt() & ~known, 0) << skill << " promises what nobody does";
 }
 
 TEST(BattleRules, KnowAReportAndGradeItsEnd) {

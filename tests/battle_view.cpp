@@ -18,6 +18,7 @@
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Words.h"
+#include "engine/system/files.h"
 #include "engine/system/settings.h"
 #include "practice/battles.h"
 #include "rules/Messages.h"
@@ -912,7 +913,7 @@ TEST(BattleView, ShowsEachSkill) {
     IFightView* view = field.view();
     FightSteps steps;
     std::set<int> seen;
-    for (int skill = 0; skill < 38; ++skill) {
+    for (int skill = 0; files().exists(formatString("sk_%d.json", skill)); ++skill) {
         const int model = gameWorld()->getModelGeneral()->getSkillRaw(skill).getModelId();
         if (!seen.insert(model).second) continue;
         int ready = 0;

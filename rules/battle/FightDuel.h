@@ -2,7 +2,8 @@
 // random numbers with which FightControl replays it. Plain values, copied freely.
 //
 // Army 0 is the attacker, army 1 the defender. An army stands on a grid of 3 x 3: position g is in row g % 3
-// and column g / 3, and column 0 faces the enemy.
+// and column g / 3, and column 0 faces the enemy. Its position is also who a troop is: turns, deeds,
+// forecasts and pictures go by it. So no skill can move one while they fight.
 #pragma once
 
 #include "rules/battle/Cloth.h"
