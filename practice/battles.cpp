@@ -129,8 +129,10 @@ Army armyOf(Player& player, int64_t then) {
     army.damage = effectOf(player, "attack", time) / 100.0;
     army.protection = effectOf(player, "defence", time) / 100.0;
     for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
-        const auto hero = player.findHero(places[place].asInt());
-        if (hero) army.troops.emplace_back(troopOf(player, *hero)).place = int(place);
+        attempt("a hero of " + army.name, [&] { // or nobody could fight him, or beside him
+            const auto hero = player.findHero(places[place].asInt());
+            if (hero) army.troops.emplace_back(troopOf(player, *hero)).place = int(place);
+        });
     }
     return army;
 }

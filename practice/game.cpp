@@ -28,17 +28,6 @@ void append(std::string& bytes, uint32_t value, int width) {
     for (int i = 0; i < width; ++i) bytes += char(value >> (8 * i));
 }
 
-// Whether it went well. A player or a table that somebody has changed by hand may hold what no rule expects.
-bool attempt(const std::string& what, const std::function<void()>& act) {
-    try {
-        act();
-        return true;
-    } catch (const std::exception& error) {
-        log("%s: %s", what.c_str(), error.what());
-        return false;
-    }
-}
-
 // A free port of this machine, for this machine alone.
 int listen(int& port) {
     const int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -268,7 +257,7 @@ void Game::passTime() {
     const bool isPlayed = std::ranges::any_of(sessions_, [this](const Session& one) { return plays(one); });
     if (isPlayed) {
         attempt("raids", [this] { passRaids(world_); });
-        attempt("the world", [this] { passWorld(world_); });
+        passWorld(world_);
     }
     for (Session& session : sessions_) {
         if (!plays(session)) continue;

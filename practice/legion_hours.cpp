@@ -20,10 +20,9 @@ std::vector<std::pair<int, int64_t>> findAnswersDue(World& world) {
     std::vector<std::pair<int, int64_t>> due;
     for (const Json::Value& player : std::as_const(world.document)["players"]) {
         const Json::Value& application = player["application"];
-        if (!application.isObject() || !world.realm.find(Legions(world).leaderOf(application["to"].asInt())))
-            continue;
+        if (!world.realm.find(Legions(world).leaderOf(json::integer(application, "to")))) continue;
         const int who = Info(player["playerInfo"]).id;
-        const int64_t asked = application["at"].asInt64();
+        const int64_t asked = json::integer64(json::member(application, "at"));
         const int64_t time = asked + kSoonest + luckOf(who, int(asked)) % (kLatest - kSoonest);
         if (time <= world.now()) due.emplace_back(who, time);
     }
@@ -145,12 +144,11 @@ void Legions::pass() {
             Letter::Private, time);
     }
     Json::Value& passed = world_.document["realm"]["legionHours"];
-    const int64_t zone = world_.clock.zone(), now = (world_.now() + zone) / kHour,
-                  last = passed.isNull() ? now : passed.asInt64();
-    if (!passed.isNull() && last >= now) return;
-    passed = Json::Int64(now);
+    const int64_t zone = world_.clock.zone(), now = (world_.now() + zone) / kHour;
+    if (passed.isNull()) passed = Json::Int64(now);
     std::optional<Realm> then; // as all of them are on that day
-    for (int64_t hour = last + 1; hour <= now; ++hour) {
+    for (int64_t hour = passed.asInt64() + 1; hour <= now; ++hour) {
+        passed = Json::Int64(hour);
         const int64_t time = hour * kHour - zone;
         const bool isDawn = world_.clock.day(time) != world_.clock.day(time - kHour);
         if (isDawn || !then) then.emplace(world_, time);
@@ -231,7 +229,7 @@ void Legions::answer(int64_t time) {
     }
     std::set<int> asked = numbersIn(all["records"]);
     for (const Json::Value& player : std::as_const(world_.document)["players"])
-        asked.insert(player["application"]["to"].asInt());
+        asked.insert(json::integer(player["application"], "to"));
     for (const int legion : asked) {
         if (!world_.realm.findLegion(legion)) releaseApplicants(legion, time);
         if (!world_.realm.find(leaderOf(legion))) continue;

@@ -78,13 +78,13 @@ Legion untouched(World& world, int id, const std::vector<Lord>& lords, int64_t d
 
 Legion read(const Json::Value& record, int id) {
     return {.id = id,
-            .name = record["na"].asString(),
-            .kingdom = record["ki"].asInt(),
-            .level = record["lv"][Json::ArrayIndex(legion::kHall)].asInt(),
-            .emblem = record["ll"].asInt(),
-            .declaration = record["dc"].asString(),
-            .founder = record["fn"].asString(),
-            .founded = record["ft"].asInt64()};
+            .name = json::text(record, "na"),
+            .kingdom = json::integer(record, "ki"),
+            .level = json::integer(json::member(record, "lv"), legion::kHall),
+            .emblem = json::integer(record, "ll"),
+            .declaration = json::text(record, "dc"),
+            .founder = json::text(record, "fn"),
+            .founded = json::integer64(json::member(record, "ft"))};
 }
 
 int64_t forceOf(World& world, const Legion& legion, const std::vector<Lord>& lords, int64_t days) {
@@ -129,10 +129,10 @@ Stay stayOf(const Lord& lord, int64_t days) {
 double levelOf(World& world, int legion, size_t technology, int64_t days) {
     const Json::Value& record =
         std::as_const(world.document)["realm"]["legions"]["records"][std::to_string(legion)];
-    const Json::ArrayIndex place = Json::ArrayIndex(technology);
     return record.isNull()
-               ? progressOf(legion, technology, world.table("lg_sc")[place]["comeoutLevel"].asInt(), days)
-               : record["lv"][place].asInt();
+               ? progressOf(legion, technology,
+                            world.table("lg_sc")[Json::ArrayIndex(technology)]["comeoutLevel"].asInt(), days)
+               : json::integer(json::member(record, "lv"), technology);
 }
 
 int giftOf(const Lord& lord) {

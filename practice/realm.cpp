@@ -202,7 +202,7 @@ int levelToBeat(const Json::Value& army) { // a quarter ahead, but for the last 
 
 void Realm::wake() {
     const int64_t day = world_.clock.day(then_ ? then_ : world_.now());
-    if (std::exchange(day_, day) == day) return;
+    if (day_ == day) return;
     const int64_t days = std::max<int64_t>(0, day - world_.clock.day(world_.document["opened"].asInt64()));
 
     const std::vector<int> faces = portraitsOfLords(readCaptains());
@@ -228,6 +228,7 @@ void Realm::wake() {
     for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords, kingdom, cities[size_t(kingdom)]);
     legions_ = gatherLegions(world_, lords, day);
     lords_ = std::move(lords);
+    day_ = day; // last: what fails on the way is not taken for the day
 }
 
 // Heroes who came to the tables later serve players alone: no lord wakes up with another face.

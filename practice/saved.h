@@ -6,7 +6,7 @@
 //     if (lord.kingdom == p.info.kingdom) ...
 #pragma once
 
-#include <json/value.h>
+#include "engine/base/json.h"
 
 #include <string>
 #include <type_traits>
@@ -21,7 +21,8 @@ public:
     Saved(J& of, const char* name) : of_(of), name_(name) {}
     Saved(const Saved&) = delete; // `auto` would not hold a value
 
-    operator T() const { return std::as_const(of_)[name_].template as<T>(); } // 0, false or "" when missing
+    // 0, false or "" for what is missing, or spoilt by hand.
+    operator T() const { return json::as<T>(json::member(of_, name_)); }
     operator Json::Value() const { return std::as_const(of_)[name_]; }
 
     Saved& operator=(const T& value) requires(!std::is_const_v<J>) {

@@ -151,6 +151,16 @@ void log(const char* format, ...) {
     std::fprintf(stderr, "practice server: %s\n", line);
 }
 
+bool attempt(const std::string& what, const std::function<void()>& act) {
+    try {
+        act();
+        return true;
+    } catch (const std::exception& error) {
+        log("%s: %s", what.c_str(), error.what());
+        return false;
+    }
+}
+
 namespace {
 
 fs::path findProject(const std::string& given) {

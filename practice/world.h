@@ -17,6 +17,7 @@
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <random>
@@ -32,6 +33,8 @@ void merge(Json::Value& into, const Json::Value& from); // objects member by mem
 std::set<int> numbersIn(const Json::Value& kept);       // its names, but for those that are no numbers
 std::string tidy(std::string_view text);                // in one line, with single blanks
 void log(const char* format, ...) __attribute__((format(printf, 1, 2)));
+// Whether it went well. A player or a table that somebody has changed by hand may hold what no rule expects.
+bool attempt(const std::string& what, const std::function<void()>& act);
 
 class World {
 public:

@@ -638,8 +638,12 @@ TEST(PracticeSave, MendsWhatSomebodyHasSpoiltByHand) {
         PracticeClient ma(server);
         ma.play("Ma");
         server.edit([](Json::Value& document) {
-            document["players"]["1001"]["playerInfo"]["legionId"] = "x";
+            Json::Value &spoilt = document["players"]["1001"], &realm = document["realm"];
+            spoilt["playerInfo"]["legionId"] = spoilt["application"]["to"] = "x";
+            spoilt["formation"]["fl"][0][1] = spoilt["general"]["agl"][0]["aa"][0] = "1";
             document["players"]["900"] = 7;
+            realm["legions"]["records"]["1"]["ki"] = "Wei";
+            realm["ladder"]["players"].append(1001);
         });
     }
     Server server(practice::Options{.save = file.path});
@@ -647,6 +651,10 @@ TEST(PracticeSave, MendsWhatSomebodyHasSpoiltByHand) {
     li.play("Li");
     EXPECT_EQ(li.status(messages.levy), Done);
     EXPECT_EQ(li.ask(messages.lookUpPlayer, "[\"Ma\"]")[0], Find::Done);
+    server.edit([](Json::Value& document) { document["players"]["1002"]["castle"]["bl"][0]["lv"] = 40; });
+    li.ask(messages.hour);
+    server.jump(4.0 * practice::kDay); // lords come for Ma's rank
+    EXPECT_EQ(li.status(messages.claimArenaPrize), Done);
 }
 
 // Killed right after an answer: what it has said is so, in the game and on the web.

@@ -435,10 +435,9 @@ void passSieges(World& world) {
         now.day * 3 + std::ranges::count_if(kSteps, [&](int step) { return step <= now.getMinuteOfDay(); });
     Json::Value& passed = world.document["realm"]["siegeHours"];
     int64_t next = passed.isNull() ? 3 * (world.firstDay() - kBefore) : passed.asInt64();
-    if (next >= due) return;
-    passed = Json::Int64(due);
     std::optional<Realm> then; // the legions as they are on that day
     for (; next < due; ++next) {
+        passed = Json::Int64(next + 1);
         const Hour at = world.hourAt(world.timeOf(next / 3, kSteps[next % 3]));
         const int battle = int(next % 3) - 1;
         if (battle < 0 || !then) then.emplace(world, world.timeOf(next / 3, kSteps[next % 3]));

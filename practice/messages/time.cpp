@@ -107,14 +107,17 @@ void settleCooldowns(Player& p) {
 
 } // namespace
 
+// Where one of them stumbles, the others go on.
 void passWorld(World& world) {
-    Legions(world).pass();
-    passSieges(world);
-    passThrones(world);
-    passWar(world);
-    passArena(world);
-    world.mines.pass();
-    world.mines.tellMap();
+    attempt("legions", [&] { Legions(world).pass(); });
+    attempt("sieges", [&] { passSieges(world); });
+    attempt("thrones", [&] { passThrones(world); });
+    attempt("war", [&] { passWar(world); });
+    attempt("arena", [&] { passArena(world); });
+    attempt("mines", [&] {
+        world.mines.pass();
+        world.mines.tellMap();
+    });
 }
 
 void Player::pass() {
