@@ -109,7 +109,7 @@ void drill(Player& p, int further) {
     Army player = armyOf(p);
     fillRanks(player);
     const auto isMatch = [&](int percent) {
-        return guess(p.world, player, armyWith(p, percent), kTried) >= kFair;
+        return wins(p.world, player, armyWith(p, percent), kFair, kTried);
     };
     const auto more = std::views::iota(kLeast + 1, kMost);
     own["men"] = player.troops.empty() ? kLeast : *std::ranges::partition_point(more, isMatch) - 1 + further;

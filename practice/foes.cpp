@@ -3,7 +3,6 @@
 #include "rules/battle/FightTrials.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 #include <ranges>
 
@@ -62,7 +61,7 @@ Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield
         const int left = victoriesLeft(yield);
         const auto men = [](int step) { return kLeast * std::pow(kGrowth, step); };
         const auto leavesThem = [&](int step) {
-            return guess(p.world, own, guards(holders, men(step)), kTried) >= left;
+            return wins(p.world, own, guards(holders, men(step)), left, kTried);
         };
         int step = *std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1;
         // So few battles may deceive, and from afar he has read how often he would win.
@@ -87,16 +86,10 @@ int foretellGuards(Player& p, const Army& holders, const std::string& land, int 
                             : foretell(p.world, own, guards(holders, percent.asDouble()));
 }
 
-int foretell(World& world, const Army& own, const Army& foe) {
-    constexpr size_t kMost = 10'000; // remembered
-    const size_t armies = std::hash<std::string>()(writeJson(own) + writeJson(foe));
-    if (const auto known = world.foretold.find(armies); known != world.foretold.end()) return known->second;
-    if (world.foretold.size() >= kMost) world.foretold.clear();
-    return world.foretold[armies] = guess(world, own, foe, INT_MAX);
-}
+namespace {
 
-int guess(World& world, const Army& own, const Army& foe, int battles) {
-    constexpr int kClear = 60; // where so many end alike, the others would, too
+// One after the other, at most as many as tell it well.
+FightTrials::Record fightUntil(World& world, const Army& own, const Army& foe, const auto& isKnown) {
     Json::Value report;
     report["aad"] = own;
     report["dad"] = foe;
@@ -104,13 +97,31 @@ int guess(World& world, const Army& own, const Army& foe, int battles) {
     FightDuel duel;
     duel.init(report, world.fightTables);
     FightTrials trials(world.fightTables, duel, 0);
-    const FightTrials::Record& record = trials.getRecord(0);
-    const auto isClear = [&] {
+    while (!isKnown(trials.getRecord(0)) && trials.fight()) {
+    }
+    return trials.getRecord(0);
+}
+
+} // namespace
+
+int foretell(World& world, const Army& own, const Army& foe) {
+    constexpr size_t kMost = 10'000; // remembered
+    constexpr int kClear = 60;       // where so many end alike, the others would, too
+    const auto isClear = [](const FightTrials::Record& record) {
         return record.fights >= kClear && (!record.won || record.won == record.fights);
     };
-    while (record.fights < battles && !isClear() && trials.fight()) {
-    }
-    return inTen(record.getChance());
+    const size_t armies = std::hash<std::string>()(writeJson(own) + writeJson(foe));
+    if (const auto known = world.foretold.find(armies); known != world.foretold.end()) return known->second;
+    if (world.foretold.size() >= kMost) world.foretold.clear();
+    return world.foretold[armies] = inTen(fightUntil(world, own, foe, isClear).getChance());
+}
+
+bool wins(World& world, const Army& own, const Army& foe, int victories, int battles) {
+    const auto isEnough = [=](int won) { return inTen(luck::getChance(double(won) / battles)) >= victories; };
+    const auto isKnown = [&](const FightTrials::Record& record) {
+        return isEnough(record.won) || !isEnough(record.won + battles - record.fights);
+    };
+    return isEnough(fightUntil(world, own, foe, isKnown).won);
 }
 
 } // namespace practice

@@ -23,7 +23,7 @@ int foretellGuards(Player& player, const Army& holders, const std::string& land,
 // what the window behind it says. It is remembered.
 int foretell(World& world, const Army& own, const Army& foe);
 
-// By only so many battles, for who compares many armies.
-int guess(World& world, const Army& own, const Army& foe, int battles);
+// Whether it would win at least so many of ten: by only so many battles, for who compares many armies.
+bool wins(World& world, const Army& own, const Army& foe, int victories, int battles);
 
 } // namespace practice

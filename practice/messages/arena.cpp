@@ -260,13 +260,13 @@ ReplyTo<Claim> drawReward(Player& p) {
     return Done;
 }
 
-// A rival grows with each of so many steps: the last one that leaves a player so many duels of ten.
-// victoriesAt(step, duels) tells how many he wins there, by trying so many.
-template <class VictoriesAt>
-int findLastStep(int steps, int victories, const VictoriesAt& victoriesAt) {
+// A rival grows with each of so many steps: the last one at which a player still wins often enough, which
+// winsAt(step, duels) tells by trying so many.
+template <class WinsAt>
+int findLastStep(int steps, const WinsAt& winsAt) {
     constexpr int kFew = 20, kMany = 100, kNear = 16; // duels; steps by which the few may be wrong
     const auto search = [&](int first, int last, int duels) {
-        const auto isLeft = [&](int step) { return victoriesAt(step, duels) >= victories; };
+        const auto isLeft = [&](int step) { return winsAt(step, duels); };
         return *std::ranges::partition_point(std::views::iota(first, last), isLeft) - 1;
     };
     const int about = search(1, steps, kFew);
@@ -288,8 +288,8 @@ Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& pla
     Json::Value men;
     for (size_t i = 0; i < rivals.size(); ++i) {
         const int chances = kSure - (kSure - kBold) * int(i) / std::max(1, int(rivals.size()) - 1);
-        const int steps = findLastStep(int((kMost - kLeast) / kStep), chances, [&](int step, int duels) {
-            return guess(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * step), duels);
+        const int steps = findLastStep(int((kMost - kLeast) / kStep), [&](int step, int duels) {
+            return wins(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * step), chances, duels);
         });
         men[std::to_string(rivals[i])] = kLeast + kStep * steps;
     }
@@ -345,12 +345,13 @@ ReplyTo<FightInArena> challenge(Player& p, int enemy, int enemyPlace, int place)
 
 void passArena(World& world) {
     constexpr int64_t kLongest = 8 * 24; // the duels before that have been forgotten, but no reward is
-    const int64_t now = hourOf(world), seen = arenaOf(world)["hour"].asInt64();
-    if (seen >= now) return;
-    world.document["realm"]["arena"]["hour"] = Json::Int64(now);
+    Json::Value& passed = world.document["realm"]["arena"]["hour"];
+    const int64_t now = hourOf(world);
+    if (passed.isNull()) passed = Json::Int64(now);
     std::map<int, Json::Value> late;
-    for (int64_t hour = seen + 1; seen && hour <= now; ++hour) {
-        if (hour >= now - kLongest) challengePlayers(world, hour);
+    for (int64_t hour = passed.asInt64() + 1; hour <= now; ++hour) {
+        passed = Json::Int64(hour);
+        if (hour >= now - kLongest) attempt("duels", [&] { challengePlayers(world, hour); });
         if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world, hour, late);
     }
     for (const auto& [player, gift] : late)
@@ -399,7 +400,7 @@ void climbInArena(Player& p) {
     const Army own = armyOf(p.world, p.id, p.now);
     const auto isEasy = [&](int place) {
         const int rival = Ladder(p.world).at(place);
-        return guess(p.world, own, armyOf(p.world, rival, p.now), kTried) >= kSure;
+        return wins(p.world, own, armyOf(p.world, rival, p.now), kSure, kTried);
     };
     for (int place = Ladder(p.world).placeOf(p.id); place > 1;) {
         const std::vector<int> above = targetsOf(Ladder(p.world), place);
