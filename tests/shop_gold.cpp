@@ -33,8 +33,9 @@ public:
         play("Zhao");
         own("activities", "thanked", true); // the gift for the first recharge would come besides
         fill("gl", 0);
-        if (!isGuest) ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
+        if (!isGuest) haveAccount();
     }
+    void haveAccount() { ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})")); }
     void setStore(const char* answer, double lateSeconds = 0) {
         server.setup([=](Json::Value& setup) {
             setup["store"]["answer"] = answer;
@@ -138,7 +139,11 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_EQ(player.server.document()["nextOrder"], 3);
     EXPECT_EQ(player.purse("gl"), 0);
 
-    // A finger that taps three times buys once, and not before he knows that he may pay twice.
+    // A finger that taps three times buys once, and not before he knows that he may pay twice. The connection
+    // is lost in between, and the game begins anew.
+    player.comeBack();
+    player.haveAccount();
+    player.openShop();
     player.hammer(player.heapOf("0.99"));
     player.save("shop_gold_again");
     player.rest();

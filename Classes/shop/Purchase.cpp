@@ -1,5 +1,6 @@
 #include "Classes/shop/Purchase.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -9,11 +10,22 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;
 using namespace ui;
+
+namespace {
+
+// What he had bought in all when he gave an order of which the store has said nothing yet. It may still bring
+// that when the game has started again.
+std::string orderKey() {
+    return player()->settingKey("OPEN_ORDER_");
+}
+
+} // namespace
 
 Node* priceTag(const PayChannel& product) {
     const std::string price = store::getPrice(product.getAbout());
@@ -27,7 +39,7 @@ Purchase::Purchase() {
 
 void Purchase::begin(const std::string& product) {
     if (product.empty() || isUnderWay_) return;
-    if (!isOpen_) return order(product);
+    if (settings().getInt(orderKey(), -1) != player()->getRechargeGold()) return order(product);
     DialogueView* const question = DialogueView::create();
     question->addMessage("VipShopView_OrderAgain");
     question->setAnswer(this, &Purchase::order, product);
@@ -36,13 +48,14 @@ void Purchase::begin(const std::string& product) {
 }
 
 void Purchase::order(const std::string& product) {
-    isUnderWay_ = isOpen_ = true;
+    isUnderWay_ = true;
+    settings().setInt(orderKey(), player()->getRechargeGold());
     LoadingMgr::shared()->waitAppStore(text("VipShopView_Wait"), {this, &Purchase::giveUp});
     PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product);
 }
 
 void Purchase::hear() {
-    isOpen_ = false;
+    settings().remove(orderKey());
     end();
 }
 

@@ -30,6 +30,6 @@ private:
     void end();
     void giveUp();
 
-    bool isUnderWay_ = false, isOpen_ = false; // the store has said nothing of the last one
+    bool isUnderWay_ = false;
     ViewNotify notify_;
 };
