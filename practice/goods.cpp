@@ -53,6 +53,10 @@ Json::Value give(Player& player, const Json::Value& gift, ItemFrom from) {
         given[good] = player.gain(good, amount) + given[good].asInt();
     };
     for (const auto& [good, name] : kNames) gain(good, gift[good].asInt64());
+    for (const std::string& member : gift.getMemberNames()) { // tables' rows have others, too
+        if (player.info.json.isMember(member) && !given.isMember(member))
+            log("nobody is given %s: kNames lacks it", member.c_str());
+    }
     for (const Json::Value& item : gift["items"]) {
         const int id = item["id"].asInt(), number = item["num"].asInt();
         if (rowOf(player, id)["type"].asInt() >= kFirstGood) {
@@ -90,9 +94,11 @@ void sendGift(World& world, int to, int64_t time, const std::string& words, cons
     if (!world.realm.isPlayed(to)) return;
     Player player(world, to);
     const std::string given = inWords(player, give(player, gift));
+    const bool isRefused = given.empty() && !inWords(player, gift).empty();
     sendNews(world, to, time, News::Words,
-             {{"ct", words + (given.empty() ? " But nobody can carry more than you have."
-                                            : " You receive " + given + ".")}});
+             {{"ct", words + (isRefused       ? " But nobody can carry more than you have."
+                              : given.empty() ? ""
+                                              : " You receive " + given + ".")}});
 }
 
 bool hasRoomFor(const Player& player, const Json::Value& gift) {

@@ -15,6 +15,7 @@ namespace {
 constexpr size_t kLines = 2; // below them run the news
 
 constexpr std::ptrdiff_t kOfEach[] = {0, 2, 1, 0, 1, 1, 0, 0, 1}; // by the means; then the best of the others
+static_assert(std::size(kOfEach) == Worthwhile::MEANS_COUNT);
 
 std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
     std::vector<Worthwhile> chosen, others;

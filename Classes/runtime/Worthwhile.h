@@ -11,7 +11,7 @@ class ModelBuild;
 class ModelHero;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid, Place };
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid, Place, MEANS_COUNT };
     // That it takes; or it brings food to whoever lacks it, uses what lies idle, is a raid, or fills a place
     // of his army, which comes before all battles.
     Means means;

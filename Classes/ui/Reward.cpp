@@ -5,6 +5,8 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
+static_assert(std::size(kGoods) == Reward::Item); // each kind before it has its names
+
 std::string Reward::inWords() const {
     if (size_t(kind) >= std::size(kGoods)) return name;
     const std::string good = text(kGoods[kind].text); // some of these texts begin with a space

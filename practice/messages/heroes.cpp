@@ -202,8 +202,9 @@ ReplyTo<Train> train(Player& p, int id, int time) {
     if (isFull && !other) return Full;
     if (hasLearnedAll(p, *hero)) return Complete;
     const int merit = training::getMerit(duration, p.level());
+    if (p[kMerit] < merit) return NoMerit;
     if (!p.pay(kGold, duration.gold)) return NoGold;
-    if (!p.pay(kMerit, merit)) return NoMerit;
+    p.pay(kMerit, merit);
     if (other) endTraining(p, *other);
     Training task(p.trainings.present.append({}));
     task.hero = id;
