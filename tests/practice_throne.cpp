@@ -236,6 +236,16 @@ TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
     }
 }
 
+TEST(PracticeThrone, WhoeverMissesManyContestsIsPaidForHisOwn) {
+    Candidate zhang;
+    zhang.server.jump(9 * kHour + kMinute);
+    ASSERT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 0);
+    zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
+    zhang.server.jump(40 * kDay);
+    zhang.contest();
+    EXPECT_EQ(zhang.countMails("What the last contest for the throne has brought you"), 1);
+}
+
 TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     Candidate zhang;
     zhang.server.jump(8 * kHour + 40 * kMinute);

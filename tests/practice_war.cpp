@@ -217,6 +217,13 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(winner.told(messages.warTeams)["dsb"], 0);
     day.at(21, 35);
     ASSERT_TRUE(winner.hears(messages.warBattle));
+
+    // Who has cheered for the victors and doesn't ask for his silver has it at ten.
+    day.server.edit([&](Json::Value& document) { document["realm"]["war"]["cheers"].append(sun.id()); });
+    const int silver = sun.has("sl");
+    day.at(22, 1);
+    sun.told(messages.warKing);
+    EXPECT_EQ(sun.has("sl"), silver + kingdomwar::getCheerReward(events::kWar.level));
 }
 
 // Each has signed up for his own kingdom, and nobody is there in the evening.

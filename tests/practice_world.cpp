@@ -294,8 +294,10 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     ASSERT_NE(own, fields.end());
     EXPECT_EQ((*own)["gr"], 2 * (food * kTenMinutes / kHour)) << "he reads what has grown";
     lord.play({{R"({"playerInfo": {"fd": 0}})", messages.leaveFarm, first, Done, messages.player,
-                R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
-               {"", messages.leaveFarm, first, LeaveField::Gone}});
+                R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"}});
+    lord.server.jump(1);
+    lord.play({{"", messages.leaveFarm, first, LeaveField::Gone}});
+    EXPECT_EQ(lord.state()["playerInfo"]["fd"], 2 * (food * kTenMinutes / kHour)) << "once";
 }
 
 // Whoever opens a window behind a map finds there what it has promised, also when he has lost men since.
@@ -434,7 +436,7 @@ TEST(PracticeWorld, NeighboursDrivePlayersOutWhoGetTheirShare) {
     const int64_t start = here.world.now();
     here.world.clock.jump(kDay);
     Player player(here.world, 1001);
-    player.pass();
+    for (int looks = 0; looks < 2; ++looks) player.pass(); // a harvest is paid once
     int lost = 0;
     int64_t silver = 0, most = 0;
     for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
