@@ -85,7 +85,7 @@ TEST_F(Data, HoldsThePicturesOfTheListInTheirSizes) {
             const Image image = Image::load(name);
             EXPECT_GT(image.width, 0) << name << " cannot be read";
             EXPECT_TRUE(fits({float(image.width), float(image.height)}, rule)) << name << " is not " << rule;
-            EXPECT_TRUE(kind != "stretched" || hasMarkers(image)) << name << " has no markers";
+            EXPECT_TRUE(kind != "stretched" || hasMarkers(Image::loadPng(name))) << name << " has no markers";
         }
     }
     EXPECT_GT(count, 2000);
