@@ -251,7 +251,8 @@ TEST_F(ActionTest, OneActionCanServeSeveralNodes) {
     step(1.5f);
     const Ref<Node> other = Node::create();
     stage_->addChild(other);
-    other->runAction(walk);
+    other->runAction(walk)->setTag(1);
+    EXPECT_TRUE(other->getAction(1));
     step();
     step(0.5f);
     EXPECT_FLOAT_EQ(node_->getPosition().x, 20);

@@ -111,8 +111,8 @@ Action* elasticOut(IntervalAction* action, float period = 0.3f); // swings aroun
 // Steps the actions of all nodes on the stage.
 class Actions {
 public:
-    void run(Node* node, Action* action);
-    void stop(const Node* node, int tag); // all with that tag
+    Action* run(Node* node, Action* action); // a copy when that one is at work; gives the one that runs
+    void stop(const Node* node, int tag);    // all with that tag
     void stopAll(const Node* node);
     Action* get(const Node* node, int tag) const;
     void pause(const Node* node);

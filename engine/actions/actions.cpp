@@ -73,7 +73,7 @@ struct Actions::Impl {
 Actions::Actions() : impl_(std::make_unique<Impl>()) {}
 Actions::~Actions() = default;
 
-void Actions::run(Node* node, Action* action) {
+Action* Actions::run(Node* node, Action* action) {
     // One that is still at work goes on with it, and the node gets another like it.
     const bool busy = action->getTarget() || action == impl_->stepping;
     const Ref<Action> fresh = busy ? action->copy() : action;
@@ -84,6 +84,7 @@ void Actions::run(Node* node, Action* action) {
     }
     runner->actions.push_back({fresh, impl_->steps});
     fresh->attach(node);
+    return fresh;
 }
 
 void Actions::stop(const Node* node, int tag) {

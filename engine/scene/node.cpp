@@ -279,9 +279,9 @@ void Node::visit() {
 
 Action* Node::runAction(Action* action) {
     if (!ENGINE_EXPECT(action, "an action to run")) return nullptr;
-    actions().run(this, action);
+    Action* const running = actions().run(this, action);
     activate();
-    return action;
+    return running;
 }
 
 void Node::stopAction(int tag) {
