@@ -384,7 +384,7 @@ void Canvas::enter(const Target& target) {
     entered.space = space_;
     entered.opacity = opacity_;
     transform_ = {};
-    space_ = newSpace();
+    space_ = 0;
     opacity_ = 1;
     impl_->clipChanged();
 }

@@ -80,7 +80,7 @@ private:
     struct Impl;
     std::unique_ptr<Impl> impl_;
     Transform transform_;
-    uint64_t space_ = 0, spaces_ = 0; // a number for each transform that nodes were drawn under
+    uint64_t space_ = 0, spaces_ = 0; // a number for each transform that nodes were drawn under; 0: none
     float opacity_ = 1;
 };
 
