@@ -275,6 +275,10 @@ void Texture::restoreAll() {
     }
 }
 
+void Texture::dropSaved() {
+    for (Texture* texture : living()) texture->saved_ = {};
+}
+
 struct Textures::Impl {
     NameMap<Ref<Texture>> byName; // a missing picture is remembered as nothing, so that it is told only once
 };

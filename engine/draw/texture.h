@@ -53,9 +53,11 @@ public:
     Point getPlaceInPage() const { return {float(pageX_), float(pageY_)}; }
     bool isPage() const { return isPage_; }
 
-    // Around the loss of the drawing context: what no file holds is kept in memory until it is back.
+    // Around the loss of the drawing context: what no file holds is kept in memory until it is back, or has
+    // stayed after all.
     static void saveAll();
     static void restoreAll();
+    static void dropSaved();
 
 private:
     friend class Textures;

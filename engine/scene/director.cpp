@@ -157,8 +157,10 @@ void Director::keyBack() { // it means the picture that lies there, however long
 
 bool Director::runFrame(float dt) {
     if (!animating_) return false;
-    if (fresh_) dt = std::min(dt, kFrameTime); // the time away doesn't count
-    fresh_ = false;
+    if (std::exchange(fresh_, false)) {
+        dt = std::min(dt, kFrameTime); // the time away doesn't count
+        Texture::dropSaved();          // a new context would have been told by now
+    }
     time_ += dt;
 
     stepping_ = true;
