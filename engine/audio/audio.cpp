@@ -7,6 +7,8 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <chrono>
+#include <filesystem>
 
 namespace engine {
 
@@ -14,6 +16,19 @@ namespace {
 
 int mixerVolume(float volume) {
     return int(volume * MIX_MAX_VOLUME + 0.5f);
+}
+
+NameMap<Mix_Chunk*> readShort(const std::vector<std::string>& paths) {
+    constexpr size_t kLongest = 100'000; // bytes of a file
+    NameMap<Mix_Chunk*> effects;
+    for (const std::string& path : paths) {
+        std::error_code error;
+        if (std::filesystem::file_size(path, error) > kLongest) continue;
+        if (Mix_Chunk* const effect = Mix_LoadWAV(path.c_str()))
+            effects.emplace(std::filesystem::path(path).filename().string(), effect);
+    }
+    SDL_TLSCleanup(); // of a thread that SDL didn't begin
+    return effects;
 }
 
 } // namespace
@@ -28,6 +43,8 @@ bool Audio::open() {
         return false;
     }
     Mix_AllocateChannels(24);
+    Mix_Init(MIX_INIT_MP3); // here, and not by two threads at once
+    short_ = std::async(std::launch::async, readShort, files().findAll(".mp3"));
     device_ = Open;
     setMusicVolume(musicVolume_);
     setEffectVolume(effectVolume_);
@@ -60,10 +77,15 @@ bool Audio::isMusicPlaying() const {
 }
 
 void Audio::playEffect(std::string_view file) {
+    const std::string path = files().find(file);
+    if (path.empty() || !open()) return;
+    if (short_.valid() && short_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        for (const auto& [name, effect] : short_.get()) {
+            if (!effects_.emplace(name, effect).second) Mix_FreeChunk(effect); // it was wanted earlier
+        }
+    }
     auto place = effects_.find(file);
     if (place == effects_.end()) {
-        const std::string path = files().find(file);
-        if (path.empty() || !open()) return;
         Mix_Chunk* effect = Mix_LoadWAV(path.c_str());
         if (!effect) log("%s: %s", file, Mix_GetError());
         place = effects_.emplace(file, effect).first;

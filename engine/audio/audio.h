@@ -1,8 +1,11 @@
 // Music and effects, MP3 by file name. Missing files are silent, and so is all on a machine without sound.
-// Playing and volumes outlive a reset.
+// Playing and volumes outlive a reset. Short effects are decoded on another thread from the first sound on,
+// so that no frame waits for one.
 #pragma once
 
 #include "engine/base/names.h"
+
+#include <future>
 
 struct Mix_Chunk;
 struct _Mix_Music;
@@ -29,6 +32,7 @@ private:
     enum { Closed, Open, Silent } device_ = Closed;
     float musicVolume_ = 1, effectVolume_ = 1;
     _Mix_Music* music_ = nullptr;
+    std::future<NameMap<Mix_Chunk*>> short_; // effects, until all of them are there
     NameMap<Mix_Chunk*> effects_;
 };
 

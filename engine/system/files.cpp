@@ -61,6 +61,15 @@ bool Files::exists(std::string_view name) const {
     return look(name);
 }
 
+std::vector<std::string> Files::findAll(std::string_view ending) const {
+    look({}); // the index is there now
+    std::vector<std::string> found;
+    for (const auto& [name, path] : paths_) {
+        if (name.ends_with(ending)) found.push_back(path);
+    }
+    return found;
+}
+
 std::string Files::read(std::string_view name) const {
     const std::string* path = look(name);
     return path ? readFile(*path) : std::string();

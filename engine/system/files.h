@@ -4,6 +4,8 @@
 
 #include "engine/base/names.h"
 
+#include <vector>
+
 namespace engine {
 
 class Files {
@@ -15,6 +17,7 @@ public:
     // A name may carry folders in front, as a path from find() does: only its last part counts.
     std::string find(std::string_view name) const; // the full path, empty when missing; cheap either way
     bool exists(std::string_view name) const;
+    std::vector<std::string> findAll(std::string_view ending) const; // full paths
     std::string read(std::string_view name) const; // the whole file; a missing one reads as empty
 
     // Ends with a slash; empty when there is none.

@@ -2,16 +2,13 @@
 
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "engine/application.h"
-#include "engine/audio/audio.h"
 #include "engine/input/touches.h"
-#include "engine/system/files.h"
 #include "engine/system/notices.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
@@ -19,7 +16,6 @@
 
 #include <algorithm>
 #include <climits>
-#include <filesystem>
 #include <malloc.h>
 
 using namespace engine;
@@ -361,12 +357,6 @@ std::string Resident::seeEverythingAgain(int rounds) {
     constexpr int kNoise = 64; // KB a round
     seeEverything();
     seeEverything();
-    // A sound is kept from its first time on, and some come only when a battle has its luck.
-    const std::filesystem::path sounds = std::filesystem::path(files().find(sound::kClick)).parent_path();
-    for (const auto& entry : std::filesystem::directory_iterator(sounds)) {
-        const std::string name = entry.path().filename();
-        if (name.starts_with("se_")) audio().playEffect(name);
-    }
     const Household before = count();
     for (int i = 0; i < rounds; ++i) seeEverything();
     return compare(before, count(), 8, kNoise * rounds) + trouble_;
