@@ -16,8 +16,11 @@ Screen::~Screen() {
 }
 
 void Screen::open() {
+    // By name: older phones lack the function, and must load the library all the same.
+    const auto getDisplay =
+        reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
     const EGLDisplay display =
-        eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        getDisplay ? getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr) : EGL_NO_DISPLAY;
     if (!eglInitialize(display, nullptr, nullptr)) {
         engine::log("no drawing without a display: EGL error %d", eglGetError());
         return;
