@@ -140,9 +140,14 @@ void Window::press(const SDL_Keysym& key, bool isRepeat) {
     }
 }
 
-// The mouse is finger 0.
+// The mouse is finger 0. What begins with Ctrl has another one at the opposite place of the window.
 void Window::point(TouchPhase phase, int x, int y) {
-    director().touch(0, phase, Point{float(x), float(y)} * getDensity());
+    constexpr int kOpposite = -1;
+    const Point place = Point{float(x), float(y)} * getDensity();
+    const Size frame = getFrame();
+    if (phase == TouchPhase::Began) isPinching_ = SDL_GetModState() & KMOD_CTRL;
+    director().touch(0, phase, place);
+    if (isPinching_) director().touch(kOpposite, phase, Point{frame.width, frame.height} - place);
 }
 
 void Window::touch(const SDL_TouchFingerEvent& finger, TouchPhase phase) {

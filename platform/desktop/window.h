@@ -1,5 +1,6 @@
 // The game's window on a desktop: an OpenGL ES 2.0 surface, with a mouse or a touch screen for fingers,
-// Escape for the back key, and the keyboard with its input methods for edit boxes.
+// Escape for the back key, and the keyboard with its input methods for edit boxes. With Ctrl the mouse is two
+// fingers, one on each side of the middle.
 #pragma once
 
 #include "engine/input/touches.h"
@@ -30,7 +31,7 @@ private:
 
     SDL_Window* window_ = nullptr;
     SDL_GLContext context_ = nullptr;
-    bool closed_ = false, hidden_ = false;
+    bool closed_ = false, hidden_ = false, isPinching_ = false;
 };
 
 } // namespace platform
