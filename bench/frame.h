@@ -76,11 +76,6 @@ inline void moveMap(benchmark::State& state, int fingers, engine::Point reach = 
         ++frame;
         put(TouchPhase::Moved);
         touches().deliver();
-        state.PauseTiming(); // the map zooms between two frames: one that shows nothing lets it
-        director().getScene()->setVisible(false);
-        director().runFrame(0);
-        director().getScene()->setVisible(true);
-        state.ResumeTiming();
         calls = std::max(calls, runFrameWithoutOpenGl(state));
     }
     touches().cancelAll();

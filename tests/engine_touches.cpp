@@ -440,6 +440,18 @@ TEST_F(Touches, AreNoTapsOnceTheyAreTakenBack) {
     EXPECT_TRUE(touches().isTapping());
 }
 
+// However often a phone tells where they are, a frame hears of it once.
+TEST_F(Touches, MoveOnceAFrame) {
+    Hand::create("map", 0, true);
+    for (const int finger : {0, 1}) stage.press({100, 100.0f * float(finger)}, finger);
+    heard.clear();
+    for (const float x : {110, 120, 130}) {
+        for (const int finger : {0, 1}) touches().put(finger, TouchPhase::Moved, {x, 100.0f * float(finger)});
+    }
+    stage.frame();
+    EXPECT_EQ(heard, "map~ map~ ");
+}
+
 // Two fingers on a map: both come together, a resting one too, and never one that a button swallowed.
 TEST_F(Touches, ComeTogetherForWhoeverWantsAll) {
     struct Map : Layer {

@@ -36,14 +36,6 @@ public:
         stage.step(1);
     }
     Point placeOf(int spot) const { return map->getChildByTag(20 + spot)->getWorldBox().centre(); }
-    void pinch(float to) { // both fingers, from 200 pixels beside the middle
-        const Point middle = adapterGetScreenCenter();
-        for (const float side : {-1.0f, 1.0f}) stage.press(middle + Point{side * 200, 0}, int(side));
-        for (int i = 0; i < 60; ++i) {
-            for (const float side : {-1.0f, 1.0f}) stage.move(middle + Point{side * to, 0}, int(side));
-        }
-        for (const float side : {-1.0f, 1.0f}) stage.release(middle + Point{side * to, 0}, int(side));
-    }
     int now() const { return int(gameWorld()->getModelGameInfo()->getCurrentServerTime()); }
     std::string getRequest() { return requests_.get(1); }
     void answer(ReplyId reply) {
@@ -146,9 +138,9 @@ TEST(MineMap, showsWhereHeStandsAndWhatHeCanDo) {
         lord.map->updateStatus(owners);
         lord.standAt(18);
         lord.map->showNumberFromDetect(json::parse("[64, 64, 64, 64, 64, 64]"));
-        lord.pinch(50); // as far as it goes
+        for (int i = 0; i < 3; ++i) lord.stage.pinch(300, 50); // as far as it goes
         lord.look("mine_map_far");
-        lord.pinch(400);
+        for (int i = 0; i < 3; ++i) lord.stage.pinch(50, 300);
         lord.map->requestFocusFromPlayerView();
         lord.stage.save(formatString("mine_map_near_%d", int(shape.width)));
     }

@@ -178,6 +178,19 @@ void Stage::drag(Point from, Point to, float seconds) {
     release(to);
 }
 
+void Stage::pinch(float from, float to, int rate) {
+    const Point middle = Rect(director().getVisibleOrigin(), director().getVisibleSize()).centre();
+    const auto at = [=](int side, float reach) { return middle + Point{float(side) * reach, 0}; };
+    for (const int side : {-1, 1}) press(at(side, from), side); // one after the other
+    const int steps = rate / 6;
+    for (int i = 1; i <= steps; ++i) {
+        const float reach = from + (to - from) * float(i) / float(steps);
+        for (const int side : {-1, 1}) touches().put(side, TouchPhase::Moved, at(side, reach));
+        frame(1.0f / float(rate));
+    }
+    for (const int side : {-1, 1}) release(at(side, to), side);
+}
+
 void Stage::back() {
     while (!director().isKeySeen()) frame();
     director().keyBack();

@@ -45,6 +45,8 @@ public:
     bool tap(const engine::Node* node);
     bool tap(const std::string& text);
     void drag(engine::Point from, engine::Point to, float seconds = 0.3f);
+    // Two fingers, so far from the middle of the screen, on a phone with so many frames a second.
+    void pinch(float from, float to, int rate = 60);
     void press(engine::Point point, int finger = 0);
     void move(engine::Point point, int finger = 0);
     void release(engine::Point point, int finger = 0);

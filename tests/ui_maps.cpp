@@ -22,16 +22,6 @@ public:
         scene()->addChild(this->map);
         stage.frame();
     }
-    void pinch(float from, float to) { // the fingers land one after the other
-        for (const int side : {-1, 1}) stage.press(kMiddle + Point{side * from, 0}, side);
-        for (int i = 1; i <= 10; ++i) {
-            for (const int side : {-1, 1})
-                touches().put(side, TouchPhase::Moved,
-                              kMiddle + Point{side * (from + (to - from) * float(i) / 10), 0});
-            stage.frame();
-        }
-        for (const int side : {-1, 1}) stage.release(kMiddle + Point{side * to, 0}, side);
-    }
     Ref<Map> map;
     static constexpr Point kMiddle{480, 320};
 };
@@ -68,6 +58,11 @@ TEST(Maps, knowTapsFromDragsAndPinches) {
     EXPECT_NEAR(hand.map->toLocal(hand.kMiddle).x, place.x, 0.1f);
 
     stage.press(hand.kMiddle);
+    for (const float way : {100, 2}) stage.move(hand.kMiddle + Point{way, 0});
+    stage.release(hand.kMiddle);
+    EXPECT_EQ(taps(), std::vector<Point>()) << "of a finger that has come back";
+
+    stage.press(hand.kMiddle);
     touches().cancelAll();
     EXPECT_EQ(taps(), std::vector<Point>());
     stage.tap(hand.kMiddle);
@@ -83,18 +78,22 @@ TEST(Maps, knowTapsFromDragsAndPinches) {
 TEST(Maps, areZoomedAroundTwoFingers) {
     Hand hand;
     hand.map->lookAt({1000, 700});
-    hand.pinch(100, 130);
+    hand.stage.pinch(100, 130);
     const float near = hand.map->getScale();
     EXPECT_GT(near, 1.1f); // each step counts the whole way
     EXPECT_LT(near, 1.25f);
     EXPECT_NEAR(hand.map->toLocal(hand.kMiddle).x, 1000, 0.5f);
-    hand.pinch(100, 300);
+    hand.stage.pinch(100, 300);
     EXPECT_FLOAT_EQ(hand.map->getScale(), 1.25f);
-    for (int i = 0; i < 3; ++i) hand.pinch(300, 50);
+    for (int i = 0; i < 3; ++i) hand.stage.pinch(300, 50);
     EXPECT_FLOAT_EQ(hand.map->getScale(), 0.48f); // its width is the screen's
     EXPECT_TRUE(hand.map->taps.empty());
 
+    Hand fast;
+    fast.stage.pinch(100, 130, 120);
+    EXPECT_NEAR(fast.map->getScale(), near, 0.01f) << "on a faster screen";
+
     Hand still({2000, 1400}, 0);
-    still.pinch(100, 300);
+    still.stage.pinch(100, 300);
     EXPECT_EQ(still.map->getScale(), 1);
 }

@@ -184,21 +184,9 @@ TEST(WorldMap, aFingerThatDragsOpensNothingAndTwoFingersZoom) {
 
     const float width = home->getWorldBox().size.width,
                 words = stage.find("Chenliu")->getWorldBox().size.height;
-    const auto pinch = [&](float from, float to) {
-        const Point middle{480, 320};
-        stage.press(middle - Point{from, 0}, 0);
-        stage.press(middle + Point{from, 0}, 1);
-        for (int i = 1; i <= 10; ++i) {
-            const float reach = from + (to - from) * float(i) / 10;
-            stage.move(middle - Point{reach, 0}, 0);
-            stage.move(middle + Point{reach, 0}, 1);
-        }
-        stage.release(middle - Point{to, 0}, 0);
-        stage.release(middle + Point{to, 0}, 1);
-    };
-    pinch(50, 300);
+    stage.pinch(50, 300);
     EXPECT_NEAR(home->getWorldBox().size.width, 1.25f * width, 0.5f) << "as near as it goes";
-    for (int i = 0; i < 5; ++i) pinch(300, 50);
+    for (int i = 0; i < 5; ++i) stage.pinch(300, 50);
     player.save("world_far");
     EXPECT_GE(stage.find("Chenliu")->getWorldBox().size.height, 0.69f * words) << "it can be read";
     EXPECT_LT(home->getWorldBox().size.width, width);

@@ -2,7 +2,6 @@
 
 #include "Classes/runtime/Adapter.h"
 #include "Classes/ui/TouchPriority.h"
-#include "engine/scene/director.h"
 
 using namespace engine;
 
@@ -13,6 +12,7 @@ bool DraggedMap::init(Size map, float nearest) {
     setAnchor(0, 0);
     setScale(std::max(1.0f, getFarthest()));
     setTouchEnabled(true);
+    schedule({this, &DraggedMap::pinch});
     return true;
 }
 
@@ -48,27 +48,24 @@ void DraggedMap::onExit() {
 bool DraggedMap::ccTouchBegan(Touch* touch) {
     if (!nearest_ && !fingers_.empty()) return false;
     fingers_.emplace_back(touch);
-    isTap_ = fingers_.size() == 1;
+    isAlone_ = fingers_.size() == 1;
     reach_ = getReach();
     return true;
 }
 
 void DraggedMap::ccTouchMoved(Touch* touch) {
-    isTap_ = isTap_ && !touch->isDragged();
-    if (fingers_.size() == 1 && !isTap_)
+    if (fingers_.size() == 1 && touch->isDragged())
         setPosition(boundLayerPos(getPosition() + touch->getLocation() - touch->getPreviousLocation()));
-    if (fingers_.size() == 2 && !std::exchange(isPinched_, true))
-        director().later({this, &DraggedMap::pinch}); // once a frame, when both have moved
+    isPinched_ = fingers_.size() == 2;
 }
 
 void DraggedMap::ccTouchEnded(Touch* touch) {
     letGo(touch);
-    if (std::exchange(isTap_, false) && !touch->isDragged()) tapOnCityItem(toLocal(touch));
+    if (isAlone_ && !touch->isDragged()) tapOnCityItem(toLocal(touch));
 }
 
 void DraggedMap::ccTouchCancelled(Touch* touch) {
     letGo(touch);
-    isTap_ = false;
 }
 
 void DraggedMap::letGo(Touch* touch) {
@@ -80,10 +77,11 @@ float DraggedMap::getReach() const {
     return fingers_.size() == 2 ? (fingers_[0]->getLocation() - fingers_[1]->getLocation()).length() : 0;
 }
 
-void DraggedMap::pinch() {
-    isPinched_ = false;
-    if (fingers_.size() == 2)
-        scaleLayer(getReach() - reach_,
+// Once a frame, when both fingers have moved: one step for each 1/60 s, whatever the screen's rate.
+void DraggedMap::pinch(float dt) {
+    constexpr float kLongest = 0.05f; // seconds: a slower frame makes no leap
+    if (std::exchange(isPinched_, false) && fingers_.size() == 2)
+        scaleLayer(60 * std::min(dt, kLongest) * (getReach() - reach_),
                    toLocal((fingers_[0]->getLocation() + fingers_[1]->getLocation()) * 0.5f));
 }
 

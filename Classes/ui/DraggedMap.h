@@ -30,11 +30,11 @@ private:
     float getFarthest() const; // the scale at which it just fills the screen
     void letGo(engine::Touch* touch);
     float getReach() const; // how far two fingers are apart; 0 while there are not two
-    void pinch();
+    void pinch(float dt);
     void scaleLayer(float way, engine::Point around); // the way of two fingers, apart or together
 
     float nearest_ = 0, reach_ = 0; // the latter when the pinch began
     std::vector<engine::Ref<engine::Touch>> fingers_;
-    bool isTap_ = false; // the only finger has not gone far
-    bool isPinched_ = false;
+    bool isAlone_ = false;   // no other finger was there when the latest one came
+    bool isPinched_ = false; // since the last frame
 };

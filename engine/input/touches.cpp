@@ -126,10 +126,6 @@ bool isWithin(const Node* node, const Node* around) {
 
 } // namespace
 
-bool Touch::isDragged() const {
-    return (now_ - start_).length() > kTapReach;
-}
-
 struct TouchDispatcher::Impl {
     struct Delivery;
 
@@ -513,15 +509,16 @@ void TouchDispatcher::takeBack(Touch* touch, const Node* content) {
 }
 
 void TouchDispatcher::put(int finger, TouchPhase phase, Point location) {
-    // Of the moves between two frames only the last one counts.
-    if (phase == TouchPhase::Moved && !impl_->events.empty()) {
-        Event& last = impl_->events.back();
-        if (last.finger == finger && last.phase == phase) {
-            last.location = location;
+    // Of a finger's moves between two frames only the last one counts.
+    std::vector<Event>& events = impl_->events;
+    if (phase == TouchPhase::Moved) {
+        for (auto event = events.rbegin(); event != events.rend() && event->phase == phase; ++event) {
+            if (event->finger != finger) continue;
+            event->location = location;
             return;
         }
     }
-    impl_->events.push_back({finger, phase, location, impl_->time});
+    events.push_back({finger, phase, location, impl_->time});
 }
 
 // The events of a frame. Nodes for all fingers get those that went the same way together.
@@ -548,9 +545,10 @@ struct TouchDispatcher::Impl::Delivery {
         const Ref<Touch> touch = finger.touch;
         touch->before_ = touch->now_;
         touch->now_ = location;
-        if (touch->isDragged()) {
+        if ((location - touch->start_).length() > kTapReach) {
             impl.tap.reset(); // it was none, so the next one doesn't repeat it
             if (finger.state == Finger::Unheard && phase == TouchPhase::Moved) impl.beginLate(finger);
+            touch->isDragged_ = true;
         }
         if (finger.state == Finger::Unheard) return;
         if (phase == TouchPhase::Began)

@@ -3,6 +3,8 @@
 // A node registers for single fingers with a priority (lower numbers are asked first; among equals the one
 // that registered last) and says whether it swallows: a finger that it claims is then hidden from all later
 // nodes. Nodes that want all fingers together come after all of those and never see a swallowed one.
+// Each layer is such a node that takes touches and registers for nothing else; the game's maps take single
+// fingers, as all other screens do.
 //
 // No node tests whether a finger can reach it, the dispatcher does: the node is shown, the finger lies within
 // all that clips it, and no window lies over it. Priorities alone don't tell: lists are asked before the
@@ -41,13 +43,14 @@ public:
     Point getStartLocation() const { return start_; }
     // When it went down, by the dispatcher's time: it may have waited since then.
     double getStartTime() const { return startTime_; }
-    bool isDragged() const; // away from where it began: no tap any more
+    bool isDragged() const { return isDragged_; } // it has left where it began: no tap, even if it comes back
 
 private:
     friend class TouchDispatcher;
     uint64_t id_ = 0;
     Point start_, before_, now_;
     double startTime_ = 0;
+    bool isDragged_ = false;
 };
 
 inline constexpr float kTapReach = 10; // a finger that stays within it taps, one that leaves it drags
