@@ -7,6 +7,7 @@
 #include "engine/scene/editbox.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
+#include "rules/Messages.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
@@ -235,7 +236,7 @@ TEST(LoginRoad, opensWhileThePlayerWaits) {
         player.server.setup(
             [state](Json::Value& setup) { setup["settings"]["serverList"][0]["list"][0]["state"] = state; });
     };
-    setState(ServerData::Maintenance);
+    setState(ServerData::Busy);
     player.start();
     EXPECT_TRUE(player.logsIn());
     player.tapAt(kAnywhere);
@@ -355,6 +356,45 @@ TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
     lose(); // one tap does, also before the start screen has asked for his account
     EXPECT_TRUE(player.host.stage.tap(adapterGetScreenCenter()));
     player.arrive();
+}
+
+// The web services answer, but his server doesn't take him yet. Nobody asks him anything meanwhile.
+TEST(LoginRoad, leadsBackWhateverKeepsHisServerAway) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    const int port = TcpConnector::shared()->getServerData().getPort();
+    const auto set = [&](const char* key, int value) {
+        player.server.setup(
+            [key, value](Json::Value& setup) { setup["settings"]["serverList"][0]["list"][0][key] = value; });
+    };
+    const std::function<void(bool)> troubles[] = {
+        [&](bool isThere) { set("port", isThere ? 1 : port); }, // nobody is at home
+        [&](bool isThere) { set("state", isThere ? ServerData::Closed : 2); },
+        [&](bool isThere) { set("state", isThere ? ServerData::Busy : 2); },
+        [&](bool isThere) { player.server.fail(messages.logIn, isThere ? Fault::Hanging : Fault::None); },
+    };
+    const auto lose = [&] {
+        clock::advance(100);
+        TcpConnector::shared()->breakConnect();
+        EXPECT_TRUE(player.sees("Reconnector_ConnError"));
+        player.configure();
+    };
+    for (const auto& trouble : troubles) {
+        SCOPED_TRACE(&trouble - troubles);
+        trouble(true);
+        lose();
+        for (int seconds = 0; seconds < 8; ++seconds) {
+            player.pass(1);
+            player.host.stage.until([] { return false; }, 30);
+        }
+        EXPECT_FALSE(scenes()->isSceneNodeExist("castleScene"));
+        trouble(false);
+        player.arrive();
+    }
+    player.server.setup([](Json::Value& setup) { setup["version"]["newVerCode"] = 101; });
+    lose();
+    player.arrive(); // the new version can wait
 }
 
 class LoginTrouble : public testing::TestWithParam<const char*> {}; // a step of the road that fails

@@ -100,11 +100,16 @@ bool SelectGameServerView::init() {
 void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     using enum GameFramework::Loss;
     if (loss == None) return;
-    comesBack_ = loss == Once;
+    const bool comesBack = loss == Once;
+    if (comesBack) {
+        constexpr float kPause = 3; // seconds
+        TcpConnector::shared()->setTryingAgain(true);
+        schedule({this, &SelectGameServerView::comeBack}, kPause);
+    }
     opensAccountView_ = false;
     announced_ = true;
     std::vector<Node*> lines = {label("Reconnector_ConnError")};
-    if (comesBack_) lines.push_back(label("SelectGameServerView_ComesBack", {.size = "size16px"}));
+    if (comesBack) lines.push_back(label("SelectGameServerView_ComesBack", {.size = "size16px"}));
     Node* const words = column(lines, 2);
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
     Node* const plate =
@@ -145,7 +150,7 @@ void SelectGameServerView::checkPlatForm() {
 void SelectGameServerView::receiveSetting() {
     if (!Setting::shared()->isFetched()) return showNoNetwork();
     connectError = false;
-    goesOn_ = goesOn_ || comesBack_;
+    goesOn_ = goesOn_ || TcpConnector::shared()->triesAgain();
     setFirstVolumes();
     begin();
 }
@@ -180,15 +185,20 @@ void SelectGameServerView::showControls() {
     showServerName();
 }
 
-// Whoever comes back after a lost connection needn't try again himself.
 void SelectGameServerView::tellNoAnswer() {
-    constexpr float kPause = 3; // seconds
-    if (comesBack_) return scheduleOnce({this, &SelectGameServerView::comeBack}, kPause);
-    FlyWordView::showFlyWord("RegisterView_ConnError");
+    if (!TcpConnector::shared()->triesAgain()) FlyWordView::showFlyWord("RegisterView_ConnError");
 }
 
+// Whoever comes back after a lost connection needn't try again himself, whatever it fails at. It ends when
+// there is something to ask him, and when he looks for another way.
 void SelectGameServerView::comeBack() {
-    if (comesBack_) start();
+    if (CCWinForm::uppermost() != this) stopTrying();
+    if (TcpConnector::shared()->triesAgain() && !LoadingMgr::shared()->isShown()) start();
+}
+
+void SelectGameServerView::stopTrying() {
+    unschedule({this, &SelectGameServerView::comeBack});
+    TcpConnector::shared()->setTryingAgain(false);
 }
 
 void SelectGameServerView::showNoNetwork() {
@@ -244,9 +254,10 @@ void SelectGameServerView::quovaLoginRespond() {
     } else if (result != accounts::LoggedIn && isItself && Account::stored().isGuest()) {
         askHowToGoOn("SelectGameServerView_GuestUnknown");
     } else if (result != accounts::LoggedIn) {
+        stopTrying();
         FlyWordView::showFlyWord("SelectGameServerView_SAPwdError");
     } else if (json::text(reply, "openid").empty()) {
-        FlyWordView::showFlyWord("RegisterView_ConnError");
+        tellNoAnswer();
     } else {
         if (goesOn) opensAccountView_ = false; // he has the account with which he wants to play
         receiveAccount(reply, http->getUserData() == "0");
@@ -290,7 +301,7 @@ void SelectGameServerView::registerGuest() {
 }
 
 void SelectGameServerView::openAccountView(int mode) {
-    comesBack_ = false; // he may want to play as somebody else
+    stopTrying(); // he may want to play as somebody else
     if (accountView_) accountView_->closeDailog();
     accountView_ = AccountViewMgr::_node(mode);
     addChild(accountView_, 10);
@@ -303,7 +314,7 @@ void SelectGameServerView::setCurrentCountName(const std::string& name) {
 // --- the game server
 
 void SelectGameServerView::showServerList() {
-    comesBack_ = false;
+    stopTrying();
     withServers({this, &SelectGameServerView::openServerList});
 }
 
@@ -337,7 +348,6 @@ void SelectGameServerView::chooseServer() {
 }
 
 void SelectGameServerView::start() {
-    unschedule({this, &SelectGameServerView::comeBack});
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) {
         goesOn_ = connectError || announced_; // he has tapped to play, not to hear that the network is back
@@ -388,6 +398,7 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
     if (!isRunning()) return;
     const Json::Value& role = event->getArgument(0);
     if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
+    stopTrying(); // he is in
     if (json::member(role, "pi").isNull()) {
         constexpr char kNameless[] = "dx0001"; // the server hears of him now, and of his name later
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.checkName, kNameless);

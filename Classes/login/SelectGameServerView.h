@@ -28,6 +28,7 @@ private:
     void showControls();
     void tellNoAnswer();
     void comeBack();
+    void stopTrying();
     void showNoNetwork();
     void leave();
     void showPrompt();
@@ -67,7 +68,6 @@ private:
     engine::Weak<DialogueView> question_;
     bool loggedIn_ = false, announced_ = false;
     bool goesOn_ = false;           // to his server, once he is logged in
-    bool comesBack_ = false;        // as soon as the network does
     bool opensAccountView_ = false; // the player wants another account
     ViewNotify notify_;
 };

@@ -37,7 +37,7 @@ void AutoUpdate::checkout() {
 void AutoUpdate::receiveUpgradeInfo() {
     upgradeInfo_ = json::parse(HttpAsynchronousMgr::shared()->getResult());
     const bool mustUpdate = ownVersion() < ServerConfigInfo::serverData.getRqVer();
-    if (!mustUpdate && !haveNewVerson()) return connectServer();
+    if (!mustUpdate && (TcpConnector::shared()->triesAgain() || !haveNewVerson())) return connectServer();
 
     question_ = DialogueView::create();
     question_->addMessage(mustUpdate ? "AutoUpdate_UpdateTip" : "AutoUpdate_FindNewVersion");

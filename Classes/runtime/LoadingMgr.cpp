@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/runtime/Silence.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
@@ -23,13 +24,17 @@ void LoadingMgr::waitRespond(RequestId request) {
     if (message && message->isAwaited) wait(message->reply);
 }
 
-void LoadingMgr::wait(ReplyId reply) {
-    SFGameScene* scene = scenes()->getScene(kScene);
-    const bool isShown = scene->getParent();
-    if (!isShown) pending_.clear(); // given up with the screen that they were awaited on
-    pending_.insert(reply);
-    if (isShown) return;
+bool LoadingMgr::isShown() const {
+    return scenes()->getScene(kScene)->getParent();
+}
 
+void LoadingMgr::wait(ReplyId reply) {
+    const bool wasShown = isShown();
+    if (!wasShown) pending_.clear(); // given up with the screen that they were awaited on
+    pending_.insert(reply);
+    if (wasShown) return;
+
+    SFGameScene* scene = scenes()->getScene(kScene);
     scene->removeAllChildren();
     LoadingView* view = LoadingView::create();
     scene->addChild(view);
@@ -69,7 +74,8 @@ void LoadingMgr::timeout() {
 void LoadingMgr::giveUp() {
     const size_t awaited = pending_.size();
     for (const ReplyId id : std::exchange(late_, {})) pending_.erase(id);
-    if (pending_.size() < awaited) FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
+    if (pending_.size() < awaited && !TcpConnector::shared()->triesAgain())
+        FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
     if (pending_.empty()) reset();
 }
 

@@ -26,6 +26,7 @@ public:
     // A purchase in the device's store, with a word about it. Nobody is sure to say how it ends.
     void waitAppStore(const std::string& words, const engine::Callback& unanswered);
     void recvAppStore();
+    bool isShown() const;
     void timeout(); // every 30 seconds while it is shown
     void reset();
 

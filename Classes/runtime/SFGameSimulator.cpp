@@ -115,11 +115,12 @@ void SFGameSimulator::deliver(const msg_json& message) {
 
 void SFGameSimulator::connectFaile() {
     LoadingMgr::shared()->reset();
+    TcpConnector::shared()->disConnection();
+    if (TcpConnector::shared()->triesAgain()) return;
     DialogueView* notice = DialogueView::create();
     notice->addMessage("SFGameSimulator_ConnFail");
     notice->addButtonConfirm({}, "SFGameSimulator_OK");
     sceneMgr_->getPresentScene()->addChild(notice, SceneOrder::OverScreens);
-    TcpConnector::shared()->disConnection();
 }
 
 void SFGameSimulator::disconnect() {

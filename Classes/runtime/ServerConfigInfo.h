@@ -17,8 +17,8 @@ public:
     FIELD(std::string, BrUrlStr, "brUrl");
     FIELD(std::string, TimeZone, "timeZone");
 
-    enum { Full = 0, Maintenance = 3 };
-    bool isOpen() const { return getState() != Full && getState() != Maintenance; }
+    enum { Closed = 0, Busy = 3 }; // the states in which it takes nobody
+    bool isOpen() const { return getState() != Closed && getState() != Busy; }
     static std::string stateStr(int state); // as players read it
     bool isLimitVer() const;                // this client may see it
 };

@@ -7,9 +7,10 @@
 
 int TcpConnector::connectServer(const std::string& address, int port) {
     if (!serverData_.isOpen()) {
-        DialogueView::showDialog(serverData_.getState() == ServerData::Full
-                                     ? "TcpConnector_OnlineOverrepresented"
-                                     : "TcpConnector_Maintenance");
+        const bool isClosed = serverData_.getState() == ServerData::Closed;
+        if (!triesAgain_)
+            DialogueView::showDialog(isClosed ? "TcpConnector_OnlineOverrepresented"
+                                              : "TcpConnector_Maintenance");
         return -1;
     }
     disConnection();

@@ -26,8 +26,14 @@ public:
     const ServerData& getServerData() const { return serverData_; }
     void setServerData(const ServerData& server) { serverData_ = server; }
 
+    // After a lost connection the start screen tries again until the player is back. Meanwhile nothing asks
+    // him to, or anything else that can wait.
+    bool triesAgain() const { return triesAgain_; }
+    void setTryingAgain(bool tries) { triesAgain_ = tries; }
+
 private:
     std::shared_ptr<TcpThread> thread_; // the present attempt; those given up end by themselves
     TcpState rest_ = kIdle;             // while there is none
     ServerData serverData_;
+    bool triesAgain_ = false;
 };
