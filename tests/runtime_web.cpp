@@ -6,6 +6,7 @@
 #include "Classes/runtime/net/GetHttp.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/system/clock.h"
 #include "tests/host.h"
 #include "tests/server.h"
 #include "tests/webserver.h"
@@ -133,6 +134,17 @@ TEST_F(RuntimeWeb, waitsForNoOtherService) {
     host.stage.step(20);
     EXPECT_EQ(reader->notes.size(), 5u);
     EXPECT_FALSE(isBusy());
+}
+
+// The duels of a war are asked for at once, and come one after the other.
+TEST_F(RuntimeWeb, waitsAsLongAsAnswersCome) {
+    server.set("/duels/1", {"fought"});
+    for (int i = 0; i < 4; ++i) http()->getQuietly(server.url("/duels/1"), reader->noting());
+    for (size_t i = 1; i <= 4; ++i) {
+        ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == i; }));
+        clock::advance(20);
+    }
+    EXPECT_EQ(reader->notes, std::vector<std::string>(4, " 200 fought"));
 }
 
 TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {

@@ -95,6 +95,15 @@ void HttpAsynchronousMgr::forgetWhoHasGone() {
     if (std::erase_if(requests_, hasGone)) startNext();
 }
 
+// Many may be asked for at once, like the duels of a war. As long as their service answers, their time
+// doesn't run out.
+void HttpAsynchronousMgr::grantTime(const WebTransfer& answered) {
+    for (Request& next : requests_) {
+        if (next.isQuiet && serviceOf(next.transfer->url) == serviceOf(answered.url))
+            next.giveUpAt = engine::clock::monotonic() + next.transfer->seconds;
+    }
+}
+
 // One at a time, also of those that have waited too long.
 bool HttpAsynchronousMgr::takeFinished() {
     const double now = engine::clock::monotonic();
@@ -115,6 +124,7 @@ void HttpAsynchronousMgr::tick() {
     forgetWhoHasGone();
     if (!takeFinished()) return;
     const WebTransfer& transfer = *finished_.transfer;
+    if (transfer.curlCode == CURLE_OK) grantTime(transfer);
     if (!finished_.calledAnyway) {
         if (isCutOff(transfer)) {
             std::erase_if(requests_, [](const Request& request) { return !request.calledAnyway; });

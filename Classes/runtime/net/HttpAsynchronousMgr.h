@@ -61,6 +61,7 @@ private:
     void startNext();
     void forgetWhoHasGone();
     bool takeFinished();
+    void grantTime(const WebTransfer& answered);
 
     std::deque<Request> requests_; // the first one to each service is under way
     Request finished_;
