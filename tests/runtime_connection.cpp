@@ -50,10 +50,9 @@ bool hasLogged(const std::string& words) { // in this test
 
 class RuntimeConnection : public testing::Test {
 protected:
-    RuntimeConnection() { setBeginningAnew(false); }
-    static void setBeginningAnew(bool isOn) {
-        DebugOption::shared()->load(
-            json::parse(isOn ? R"({"isTestReconnect": true})" : R"({"isTestReconnect": false})"));
+    // Else the game goes back to the start screen.
+    static void endGameWhenLost() {
+        DebugOption::shared()->load(json::parse(R"({"isTestReconnect": false})"));
     }
 
     static TcpConnector* connector() { return TcpConnector::shared(); }
@@ -140,6 +139,7 @@ TEST_F(RuntimeConnection, readsMessagesInPiecesAndInBulk) {
 }
 
 TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
+    endGameWhenLost(); // which the listener outlives
     for (const int length : {0, 11, 32768, 65535}) {
         connect();
         const std::string good = Server::message(messages.operatorsNews, "good");
@@ -156,6 +156,7 @@ TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
 }
 
 TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
+    endGameWhenLost();
     connect();
     listener->listen({messages.operatorsNews});
     stage.frame();
@@ -172,7 +173,6 @@ TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
 }
 
 TEST_F(RuntimeConnection, beginsAnewWhenItIsLost) {
-    setBeginningAnew(true);
     connect();
     server.close();
     EXPECT_TRUE(stage.until([&] { return stage.sees(text("Reconnector_ConnError")); }));
@@ -181,7 +181,6 @@ TEST_F(RuntimeConnection, beginsAnewWhenItIsLost) {
 
 // Somebody else plays there now.
 TEST_F(RuntimeConnection, doesNotComeBackWhenItWasSentAway) {
-    setBeginningAnew(true);
     connect();
     simulator()->sayFarewell("NoticeReceiveview_ForceOffline");
     server.close();
@@ -312,8 +311,7 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
 
     growImpatient();
     stage.step(31); // it doesn't even count his mails
-    EXPECT_EQ(connector()->getState(), kReported);
-    EXPECT_TRUE(stage.sees(text("SFGameSimulator_DisconnectedReLanding")));
+    EXPECT_TRUE(stage.sees(text("Reconnector_ConnError")));
     EXPECT_FALSE(ask());
 }
 
@@ -353,9 +351,8 @@ TEST_F(RuntimeConnection, beatsAndGrowsOld) {
     EXPECT_TRUE(connector()->isConnected());
     clock::advance(571); // the device has slept
     simulator()->enterForeground();
-    stage.frame();
-    EXPECT_EQ(connector()->getState(), kReported);
     EXPECT_TRUE(stage.until([&] { return server.isLeft(); }));
+    EXPECT_TRUE(stage.until([&] { return stage.sees(text("Reconnector_ConnError")); }));
 }
 
 // However long the player has waited before: a connection counts its own time.

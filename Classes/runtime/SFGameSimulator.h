@@ -41,7 +41,7 @@ public:
 
     void tick(float dt);
     void connectFaile();  // a dialog; the player can try again
-    void disconnect();    // ends the game, or restarts it with the debug switch
+    void disconnect();    // back to the start screen; without "isTestReconnect" the game ends
     void changeAccount(); // between two frames
     void enterBackground();
     void enterForeground();
