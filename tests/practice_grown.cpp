@@ -2,8 +2,10 @@
 #include "practice/battles.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
+#include "practice/parts.h"
 #include "practice/world.h"
 #include "rules/CityRules.h"
+#include "rules/Frame.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
@@ -78,6 +80,16 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
         EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, campaign::getStepBefore(mid + 1) + 1) == 0 ||
                     level == 150);
     }
+}
+
+// A message has an end, and whoever can't be told a part of his is thrown out each time. He still grows.
+TEST(PracticeGrown, CanBeToldAllThatHeHas) {
+    practice::Server server{still()};
+    server.setup([](Json::Value& setup) { setup["newcomersLevel"] = 150; });
+    PracticeClient client{server};
+    client.play("Zhang");
+    for (const practice::Part& part : practice::parts())
+        EXPECT_LT(practice::writeJson(client.ask(part.request)).size(), frame::kLongest / 2) << part.name;
 }
 
 // So he wants farms, or the market, which has enough besides for whoever wins well.
