@@ -71,8 +71,7 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     }
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train)
-        notify_.addObserver({messages.trainings, messages.trainingChanged, messages.training}, this,
-                            &CDItemCell::updateTrain);
+        notify_.addObserver(ModelTrain::kNews, this, &CDItemCell::updateTrain);
     return true;
 }
 

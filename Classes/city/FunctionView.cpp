@@ -214,22 +214,13 @@ bool FunctionView::init() {
     attention::stepChanged.observe({this, &FunctionView::showFlame});
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
-                        messages.legionApplicants, this, &FunctionView::showBadges,               //
-                        messages.trainings, this, &FunctionView::showBadges,                      //
-                        messages.training, this, &FunctionView::showBadges,                       //
-                        messages.trainingChanged, this, &FunctionView::showBadges,                //
-                        messages.heroChanged, this, &FunctionView::showBadges,                    //
-                        messages.gear, this, &FunctionView::showBadges,                           //
-                        messages.gearChanged, this, &FunctionView::showBadges,                    //
-                        messages.gearGone, this, &FunctionView::showBadges,                       //
-                        messages.moreGear, this, &FunctionView::showBadges,                       //
-                        messages.target, this, &FunctionView::showBadges,                         //
-                        messages.quests, this, &FunctionView::showBadges,                         //
-                        messages.dailyQuests, this, &FunctionView::showBadges,                    //
-                        messages.activeness, this, &FunctionView::showBadges,                     //
-                        messages.arena, this, &FunctionView::showBadges,                          //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder);
+    for (const auto& news : {ModelGeneral::kNews, ModelTrain::kNews, ModelEquipmentModelData::kNews})
+        notify_.addObserver(news, this, &FunctionView::showBadges);
+    notify_.addObserver({messages.legionApplicants, messages.target, messages.quests, messages.dailyQuests,
+                         messages.activeness, messages.arena},
+                        this, &FunctionView::showBadges);
     for (const calendar::Hours& hours : calendar::kEvents) {
         for (const int minute : {hours.begin, hours.end})
             alarms_.addAlarm(60 * minute, this, &FunctionView::updateLargeActivity);

@@ -89,9 +89,8 @@ bool ArmyEquipmentView::init() {
 
     notify_.addObserver({messages.heroes, messages.putOn, messages.takeOff}, this,
                         &ArmyEquipmentView::updateModel);
-    notify_.addObserver(
-        {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
-        this, &ArmyEquipmentView::refreshSoon);
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &ArmyEquipmentView::refreshSoon);
+    notify_.addObserver(messages.heroChanged, this, &ArmyEquipmentView::refreshSoon);
     notify_.addObserver(messages.heroChanged, this, &ArmyEquipmentView::checkGuide);
     notify_.addObserver(LocalMessage::WearTheBest, this, &ArmyEquipmentView::wearBest);
     return true;

@@ -60,8 +60,7 @@ bool EnhanceView::init(int hero, int piece) {
     }
     getTabs()->setSelect(selected);
 
-    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear}, this,
-                        &EnhanceView::countSoon);
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &EnhanceView::countSoon);
     return true;
 }
 

@@ -90,10 +90,10 @@ bool EuipUpdateList::init() {
     // It hears each answer before its routine, whose sum at the end is read last.
     notify_.addObserver(messages.strengthen, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
     initDetails();
-    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
-                         messages.heroes, messages.heroChanged, messages.heroMoved, messages.cooldowns,
-                         messages.cooldownChanged, messages.buildingChanged},
-                        this, &EuipUpdateList::refreshSoon);
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &EuipUpdateList::refreshSoon);
+    notify_.addObserver(ModelGeneral::kNews, this, &EuipUpdateList::refreshSoon);
+    notify_.addObserver({messages.cooldowns, messages.cooldownChanged, messages.buildingChanged}, this,
+                        &EuipUpdateList::refreshSoon);
     for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
     notify_.addObserver(messages.weaken, this, &EuipUpdateList::receiveEquipmentDegradeResponse);

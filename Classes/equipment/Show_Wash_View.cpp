@@ -36,9 +36,9 @@ void show(Label* label, const RefineLine& line) {
 bool Show_Wash_View::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     getForm()->setTitle("washView_washTitle");
-    notify_.addObserver({messages.gearChanged, messages.gearGone, messages.decideRefining, messages.heroes,
-                         messages.heroChanged, messages.heroMoved},
-                        this, &Show_Wash_View::updateItem); // of the item and of the hero
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &Show_Wash_View::updateItem);
+    notify_.addObserver(ModelGeneral::kNews, this, &Show_Wash_View::updateItem);
+    notify_.addObserver(messages.decideRefining, this, &Show_Wash_View::updateItem);
     notify_.addObserver(messages.openAttribute, this, &Show_Wash_View::receiveOpenResponse);
     return true;
 }

@@ -58,8 +58,7 @@ bool StoreHouseView::init() {
     gear();
     initPlaces();
     initItemPanel();
-    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear}, this,
-                        &StoreHouseView::refreshSoon);
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &StoreHouseView::refreshSoon);
     notify_.addObserver(messages.sellGear, this, &StoreHouseView::receiveSellEquipmentResponse);
     notify_.addObserver(messages.buyStorePlace, this, &StoreHouseView::receiveEquipmentEnlargeResponse);
     notify_.addObserver(messages.collectGear, this, &StoreHouseView::receiveDrawItemResponse);

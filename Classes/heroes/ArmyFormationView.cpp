@@ -84,9 +84,9 @@ bool ArmyFormationView::init() {
     seeker_ = OrderSeeker::create();
     if (seeker_) add(this, seeker_.get());
 
-    notify_.addObserver({messages.heroes, messages.formations, messages.sciences, messages.heroChanged,
-                         messages.heroMoved, messages.buildingChanged},
-                        this, &ArmyFormationView::updateModel);
+    notify_.addObserver(ModelGeneral::kNews, this, &ArmyFormationView::updateModel);
+    notify_.addObserver({messages.formations, messages.sciences, messages.buildingChanged}, this,
+                        &ArmyFormationView::updateModel);
     notify_.addObserver(messages.lineUp, this, &ArmyFormationView::receiveFormation);
     notify_.addObserver(messages.chooseFormation, this, &ArmyFormationView::receiveDefault);
     notify_.addObserver(messages.formationChanged, this, &ArmyFormationView::formation_update);

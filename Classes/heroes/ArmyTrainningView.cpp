@@ -169,11 +169,12 @@ bool ArmyTrainningView::init() {
     routine_ = Routine::create({messages.drill});
     addChild(routine_.get());
 
-    notify_.addObserver({messages.heroes, messages.trainings, messages.heroChanged, messages.train,
-                         messages.trainingChanged, messages.training, messages.changeTraining,
-                         messages.endTraining, messages.drill, messages.buyTrainingPlace, messages.rebirth,
-                         messages.trainingsChanged, messages.cooldownChanged, messages.endCooldown,
-                         messages.legionArts, messages.buildingChanged},
+    notify_.addObserver(ModelGeneral::kNews, this, &ArmyTrainningView::updateModel);
+    notify_.addObserver(ModelTrain::kNews, this, &ArmyTrainningView::updateModel);
+    notify_.addObserver({messages.train, messages.changeTraining, messages.endTraining, messages.drill,
+                         messages.buyTrainingPlace, messages.rebirth, messages.trainingsChanged,
+                         messages.cooldownChanged, messages.endCooldown, messages.legionArts,
+                         messages.buildingChanged},
                         this, &ArmyTrainningView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
@@ -201,7 +202,7 @@ void ArmyTrainningView::updateModel(SFActionEvent* event) {
     if (!tellWhatOpensMore(event)) FlyWordView::showFlyWord(event);
     const ReplyId id = event->getSourceMsgId();
     const bool isDone = event->getStatus() == 0;
-    if (id == messages.heroes) heroes_->update();
+    if (id == messages.heroes || id == messages.heroMoved) heroes_->update();
     if (id == messages.train && isDone) hooks::GuideMgr::triggerGuideEvent(lesson::Trained);
     if (id == messages.train && !isDone) // he may be in training already
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.training, heroes_->getHero());

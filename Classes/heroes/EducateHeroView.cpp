@@ -76,9 +76,9 @@ bool EducateHeroView::init() {
         addChild(trial_);
         trial_->onTold({this, &EducateHeroView::tellOutlook});
     }
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.educate, messages.takeEducation,
-                         messages.refuseEducation},
-                        this, &EducateHeroView::updateModel);
+    notify_.addObserver(ModelGeneral::kNews, this, &EducateHeroView::updateModel);
+    notify_.addObserver({messages.educate, messages.takeEducation, messages.refuseEducation}, this,
+                        &EducateHeroView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl"})
         notify_.attention(purse, this, &EducateHeroView::updateEducate);
     notify_.addObserver(LocalMessage::Tutor, this, &EducateHeroView::cmd_handder);
@@ -132,7 +132,8 @@ void EducateHeroView::selectHero() {
 
 void EducateHeroView::updateModel(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
-    if (event->getSourceMsgId() == messages.heroes) heroes_->update();
+    const ReplyId id = event->getSourceMsgId();
+    if (id == messages.heroes || id == messages.heroMoved) heroes_->update();
     updateEducate();
 }
 

@@ -101,9 +101,9 @@ void HeroNewCell::setSelected(bool selected) {
 bool HeroNewView::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     notify_.addObserver(messages.arena, this, &HeroNewView::receiveArenaUpdateResponse);
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.formations,
-                         messages.gear, messages.trainings, messages.trainingChanged, messages.training},
-                        this, &HeroNewView::updateAllsView);
+    notify_.addObserver(ModelGeneral::kNews, this, &HeroNewView::updateAllsView);
+    notify_.addObserver(ModelTrain::kNews, this, &HeroNewView::updateAllsView);
+    notify_.addObserver({messages.formations, messages.gear}, this, &HeroNewView::updateAllsView);
     notify_.attention(".playerInfo.sn", this, &HeroNewView::updateAllsView); // who fill the ranks
     notices().observe(HeroColumn::kChosen, {this, &HeroNewView::follow});
     SFGameSimulator::shared()->sendActionRequest(messages.arena);

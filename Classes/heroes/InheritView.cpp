@@ -84,8 +84,7 @@ bool InheritView::init() {
     updateModel();
 
     notify_.addObserver(messages.inherit, this, &InheritView::inheritResponse);
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved}, this,
-                        &InheritView::updateModel);
+    notify_.addObserver(ModelGeneral::kNews, this, &InheritView::updateModel);
     for (const char* purse : {".playerInfo.gl", ".playerInfo.sl"})
         notify_.attention(purse, this, &InheritView::updateHeroes);
     return true;

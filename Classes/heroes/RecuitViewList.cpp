@@ -145,9 +145,9 @@ bool RecuitViewList::init() {
     nobody_ = add(this, label("", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
                   {550, 52}); // on the table's front
 
-    notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
-                         messages.heroMoved, messages.heroRecruited},
-                        this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver(ModelGeneral::kNews, this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver({messages.dismissedHeroChanged, messages.heroRecruited}, this,
+                        &RecuitViewList::updateHeroModel);
     notify_.addObserver(messages.recruitHero, this, &RecuitViewList::receiveEnlistResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
     return true;

@@ -82,8 +82,8 @@ bool showHeroView::init(const Json::Value& card, bool hasActions) {
     if (hasActions) {
         recruiter_ = Recruiter::shared();
         notify_.addObserver(messages.choosePortrait, this, &showHeroView::updateModel);
-        notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.recruitHero},
-                            this, &showHeroView::updateHeroModel);
+        notify_.addObserver(ModelGeneral::kNews, this, &showHeroView::updateHeroModel);
+        notify_.addObserver(messages.recruitHero, this, &showHeroView::updateHeroModel);
     }
     updateHeroInfo();
     return true;

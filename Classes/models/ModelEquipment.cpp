@@ -83,6 +83,9 @@ std::string ModelEquipmentData::getName(const char* beforeWearer) const {
 
 // --- all items
 
+constinit const std::initializer_list<ReplyId> ModelEquipmentModelData::kNews = {
+    messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear};
+
 ModelEquipmentModelData* SFGameWorld::getModelEquipment() {
     return getModel<ModelEquipmentModelData, "equip">();
 }

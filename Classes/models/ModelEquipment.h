@@ -68,6 +68,8 @@ public:
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 
+    static const std::initializer_list<ReplyId> kNews;
+
     const ModelEquipmentRawData& getEquipmentRaw(int id) { return rows_.get(id); }
     const ModelEquipmentData& getEquipment(int id) const { return getEquipmentList().get(id); }
     bool isEquipmentExist(int id) const { return getEquipmentList().has(id); }

@@ -6,6 +6,9 @@
 
 #include <algorithm>
 
+constinit const std::initializer_list<ReplyId> ModelGeneral::kNews = {messages.heroes, messages.heroChanged,
+                                                                      messages.heroMoved};
+
 ModelGeneral* SFGameWorld::getModelGeneral() {
     return getModel<ModelGeneral, "general">(&SFGameWorld::getModelScience, &SFGameWorld::getModelEquipment);
 }

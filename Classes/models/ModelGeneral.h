@@ -17,6 +17,8 @@ public:
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 
+    static const std::initializer_list<ReplyId> kNews; // of those who lead armies
+
     bool isActiveHeroExist(int rid) const { return getActiveList().has(rid); }
     bool isRecruiteHeroExist(int rid) const { return getRecruitedList().has(rid); }
     const ModelHero& getActiveHero(int rid) const { return getActiveList().get(rid); }

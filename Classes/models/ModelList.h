@@ -4,6 +4,11 @@
 //     LIST(ModelHero, ActiveList, "agl");
 //     getActiveList().upsert(*this, value, rid);
 //
+// attention() hears only of a list that comes anew, not that it has grown. Who shows one observes all news of
+// its model:
+//
+//     notify_.addObserver(ModelGeneral::kNews, this, &InheritView::updateModel);
+//
 // A reference to an element ends with the next change of the list: whoever wants the same one later keeps its
 // id.
 #pragma once

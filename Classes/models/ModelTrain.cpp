@@ -14,6 +14,9 @@
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 
+constinit const std::initializer_list<ReplyId> ModelTrain::kNews = {
+    messages.trainings, messages.trainingChanged, messages.training};
+
 ModelTrain* SFGameWorld::getModelTrain() {
     return getModel<ModelTrain, "train">(&SFGameWorld::getModelGeneral);
 }

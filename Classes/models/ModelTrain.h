@@ -24,6 +24,8 @@ public:
     void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
+    static const std::initializer_list<ReplyId> kNews;
+
     bool isTrainning(int heroId) const { return getTaskList().has(heroId); }
     const ModelTrainTask& getTrainHero(int heroId) const { return getTaskList().get(heroId); }
 

@@ -96,9 +96,9 @@ bool SuperMarket::init() {
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
     notify_.addObserver(messages.useGood, this, &SuperMarket::endOffer);
-    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
-                         messages.heroChanged, messages.gearShop},
-                        this, &SuperMarket::refresh); // who needs what, and what is left
+    notify_.addObserver(ModelEquipmentModelData::kNews, this, &SuperMarket::refresh); // who needs what
+    notify_.addObserver(ModelGeneral::kNews, this, &SuperMarket::refresh);
+    notify_.addObserver(messages.gearShop, this, &SuperMarket::refresh); // and what is left
     return true;
 }
 
