@@ -355,8 +355,7 @@ TEST(ModelsWorld, requests) {
     EXPECT_EQ(requests.get(1), "campaignMap [7]");
     gameWorld()->getModelSeigeBoost();
     gameWorld()->getModelKingCompetition();
-    gameWorld()->getModelBrightActiveMgr();
-    EXPECT_EQ(requests.get(3), "world [] throne [1] loginDays []");
+    EXPECT_EQ(requests.get(2), "world [] throne [1]");
 
     // What is more than passing on the arguments.
     ModelTeam* team = gameWorld()->getModelTeam();

@@ -102,7 +102,8 @@ void WaitingThings::receiveEffects(SFActionEvent* event) { // only some of his i
 void WaitingThings::heedTime() {
     constexpr int64_t kBegins = 5 * 3600 + 60; // at five, by whatever clock
     const int64_t day = (gameWorld()->getModelGameInfo()->getCurShowServerTime() - kBegins) / calendar::kDay;
-    if (std::exchange(day_, day) != day) askForGifts();
+    const int64_t before = std::exchange(day_, day);
+    if (before && before != day) askForGifts();
 }
 
 void WaitingThings::askForGifts() {

@@ -32,7 +32,7 @@ private:
 
     const engine::Callback changed_;
     int mails_ = 0, effects_ = 0;
-    int card_ = -1; // its state in rules/StoreRules.h, once it is known
-    int64_t day_ = 0;
+    int card_ = -1;   // its state in rules/StoreRules.h, once it is known
+    int64_t day_ = 0; // 0 until the hour is known
     ViewNotify notify_;
 };

@@ -1,17 +1,12 @@
 #include "Classes/models/ModelBrightActiveMgr.h"
 
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
 
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
     return getModel<ModelBrightActiveMgr, "ModelBrightActiveMgr">();
-}
-
-void ModelBrightActiveMgr::fetch() {
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.loginDays);
 }
 
 void ModelBrightActiveMgr::processActionEvent(SFActionEvent* event) {

@@ -44,7 +44,6 @@ class ModelBrightActiveMgr : public Model<ModelBrightActiveMgr> {
 public:
     LIST(ModelBrightActive, activeDatas, "activeDatas");
 
-    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     // The documents. Whoever has fetched all of them marks the model as modified.

@@ -128,10 +128,12 @@ Gear findGearToRefine() {
 }
 
 int countGifts() { // that his city still takes from him today, and he can pay; 0 as long as nobody has told
+    const int city = player()->getCityId();
+    if (realm::isVillage(city)) return 0;
     const ModelWorld* const world = gameWorld()->getModelWorld();
-    const int given = world->getInvestedToday(), city = player()->getCityId();
+    const int given = world->getInvestedToday();
     const int64_t price = realm::getInvestment(1, world->getVisibleCityList().get(city).getprosperityValue());
-    if (given < 0 || realm::isVillage(city)) return 0;
+    if (given < 0) return 0;
     return int(
         std::clamp<int64_t>(player()->getSilver() / price, 0, std::max(0, realm::kInvestedADay - given)));
 }
@@ -315,12 +317,11 @@ std::string tellNextStudy(int gained) {
 void askWhatIsWorthwhile() {
     gameWorld()->getModelTrain(); // each fetches what it tells
     gameWorld()->getModelConscription();
-    gameWorld()->getModelWorld();
     gameWorld()->getModelFoodMarket();
     if (player()->getLevel() >= opening::kFields)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.farms);
-    if (player()->getGameStep() >= opening::kWorld)
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.world);
+    if (player()->getGameStep() >= opening::kWorld && !gameWorld()->getModelWorld()->isNew())
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.world); // a day may have begun
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.taxes);
     if (const int map = lastMapWon(); map >= 0) gameWorld()->getModelWarpath()->wantMap(map);
     if (player()->getLevel() >= opening::kArena)
