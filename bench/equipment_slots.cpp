@@ -23,7 +23,7 @@ public:
             gear["el"][i]["rid"] = i % 36 + 1;
         }
         gameWorld()->getModelEquipment()->load(gear);
-        gameWorld()->getModelGeneral()->load(roster);
+        gameWorld()->getModelGeneral()->learn(roster);
     }
     void open() { view_ = add(ArmyEquipmentView::create()); }
     void close() { view_->removeFromParent(); }

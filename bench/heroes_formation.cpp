@@ -25,11 +25,10 @@ public:
         castle["bl"][0]["lv"] = 80;
         for (int i = 0; i < 31; ++i) science["scl"][i] = 10;
         formation["fl"][0] = json::parse("[-1, 1, -1, 2, 3, -1, -1, 4, -1]");
-        gameWorld()->getModelGeneral()->load(roster);
+        gameWorld()->getModelGeneral()->learn(roster);
         gameWorld()->getModelMainCastle()->load(castle);
-        gameWorld()->getModelScience()->load(science);
-        gameWorld()->getModelFormation()->load(formation);
-        gameWorld()->getModelFormation()->setModifty();
+        gameWorld()->getModelScience()->learn(science);
+        gameWorld()->getModelFormation()->learn(formation);
         LoadingMgr::shared()->reset(); // no server answers here
         canvas().setWatched(true);
     }

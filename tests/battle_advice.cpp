@@ -504,8 +504,7 @@ TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
         lord->info["sl"] = 0;
         lord.command(kLiaoHua, 1);
         lord.meet({11}, kMuch);
-        gameWorld()->getModelTax()->load(json::parse(R"({"rt": 5, "sn": 100000})"));
-        gameWorld()->getModelTax()->setModifty();
+        gameWorld()->getModelTax()->learn(json::parse(R"({"rt": 5, "sn": 100000})"));
         const std::string words = lord.lose()->getWords();
         const size_t levy = words.find("1. Levy taxes first"), buildings = words.find(says);
         EXPECT_TRUE(levy != words.npos && buildings != words.npos) << words;

@@ -51,6 +51,8 @@ public:
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelEquipment();
         gameWorld()->getModelAppoint();
+        for (const ReplyId known : {messages.hour, messages.sciences, messages.heroes})
+            receiveArguments(known, "[{}]"); // else they are asked for again
         receiveArguments(messages.player, formatString(R"([{"rg": %d}])", boughtGold));
         receiveArguments(messages.merchants, formatString(R"([{"mil": %s}])", merchants));
         std::string items;

@@ -253,6 +253,23 @@ private:
 
 } // namespace
 
+// The answer was lost, or the server couldn't tell. He needn't begin anew for it.
+TEST(ModelsTruth, comesLaterWhenTheFirstAnswerDoesNot) {
+    for (const practice::Fault fault : {practice::Fault::Hanging, practice::Fault::Failing}) {
+        Player player;
+        player.start();
+        player.play("Zhao");
+        const auto merchants = [] { return gameWorld()->getModelAppoint()->getMerchantIdList().size(); };
+        player.server.fail(messages.merchants, fault);
+        merchants();
+        player.pass(1);
+        EXPECT_TRUE(player.patiently([&] { return !player.isBusy(); }));
+        EXPECT_EQ(merchants(), 0u);
+        player.server.fail(messages.merchants, practice::Fault::None);
+        EXPECT_TRUE(player.patiently([&] { return merchants() > 0; }));
+    }
+}
+
 TEST(ModelsTruth, holdsAfterEachOrder) {
     constexpr int kRounds = 3;
     Commander lord(60);

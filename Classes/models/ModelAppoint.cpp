@@ -12,13 +12,8 @@ void ModelAppoint::fetch() {
     request(messages.merchants);
 }
 
-void ModelAppoint::load(const Json::Value& source) {
-    loadFields(source);
-    setModifty();
-}
-
 void ModelAppoint::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == messages.merchants) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.merchants) learn(event->getArgument(0));
 }
 
 const ModelAppointMerchantRaw& ModelAppointMerchantRawMgr::getMerchantRawData(int id) {

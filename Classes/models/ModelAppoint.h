@@ -11,7 +11,6 @@ public:
     FIELD(bool, isCdLocked, "cl");
 
     void fetch() override;
-    void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 };
 

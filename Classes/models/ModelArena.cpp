@@ -10,8 +10,7 @@ ModelArena* SFGameWorld::getModelArena() {
 
 void ModelArena::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.arena || event->getStatus() != 0) return;
-    load(event->getArgument(1));
-    setModifty();
+    learn(event->getArgument(1));
 }
 
 const ModelEnemy* ModelArena::findVictor() const {
@@ -34,6 +33,5 @@ ModelRankingList* SFGameWorld::getModelRankingList() {
 
 void ModelRankingList::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.arenaRanks) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }

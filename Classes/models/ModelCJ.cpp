@@ -46,6 +46,7 @@ ModelCJ* SFGameWorld::getModelCJ() {
 
 void ModelCJ::fetch() {
     items_ = readRows<ModelCJItem>("lottery.json");
+    setModifty();
 }
 
 void ModelCJ::processActionEvent(SFActionEvent* event) {
@@ -67,6 +68,7 @@ ModelCJRule* SFGameWorld::getModelCJRule() {
 
 void ModelCJRule::fetch() {
     rules_ = readRows<ModelCJRuleItem>("lotteryreward.json");
+    setModifty();
 }
 
 std::vector<ModelCJRuleItem> ModelCJRule::getListByNum(int num) const {

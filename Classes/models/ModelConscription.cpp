@@ -14,8 +14,7 @@ void ModelConscription::fetch() {
 
 void ModelConscription::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.conscription) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }
 
 ModelFoodMarket* SFGameWorld::getModelFoodMarket() {
@@ -27,7 +26,7 @@ void ModelFoodMarket::fetch() {
 }
 
 void ModelFoodMarket::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == messages.foodMarket) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.foodMarket) learn(event->getArgument(0));
 }
 
 ModelTax* SFGameWorld::getModelTax() {
@@ -36,6 +35,5 @@ ModelTax* SFGameWorld::getModelTax() {
 
 void ModelTax::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.taxes) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }

@@ -34,8 +34,7 @@ int ModelDailyQuest::countRewards() const {
 
 void ModelDailyQuest::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.dailyQuests) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }
 
 ModelActiveness* getActiveness() {

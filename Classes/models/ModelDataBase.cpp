@@ -33,6 +33,21 @@ void ModelDataBase::loadPart(const char* key, ModelDataBase& part, const Json::V
     post(key, value);
 }
 
+void ModelDataBase::learn(const Json::Value& all) {
+    load(all);
+    if (all.isObject()) setModifty();
+}
+
+namespace {
+bool isQuiet = false;
+}
+
+void ModelDataBase::fetchQuietly() {
+    isQuiet = true;
+    fetch();
+    isQuiet = false;
+}
+
 void ModelDataBase::send(na::msg::msg_json message) {
-    SFGameSimulator::shared()->sendActionRequest(std::move(message), true);
+    SFGameSimulator::shared()->sendActionRequest(std::move(message), !isQuiet);
 }

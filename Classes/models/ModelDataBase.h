@@ -61,7 +61,11 @@ public:
     virtual void init() {} // the values to start with, before the registry knows the model
     virtual void load(const Json::Value&) {}
     virtual void processActionEvent(SFActionEvent*) {} // every message passes every model of the registry
-    virtual void fetch() {} // once, when somebody first wants to know: from the server, or from a table
+
+    // When somebody first wants to know: asks the server, or reads a table. An answer may be lost, or tell
+    // nothing: then it is called again, until the model is modified.
+    virtual void fetch() {}
+    void fetchQuietly(); // without the busy overlay
 
     // The key path. The registry's models have "." and their name, given once; all elements of a list share
     // one. Whoever has none, like a row of a table, publishes nothing.
@@ -73,6 +77,7 @@ public:
     bool isNew() const { return !modified_; }
     void setModifty() { modified_ = true; }
     void setNew() { modified_ = false; }
+    void learn(const Json::Value& all); // from the server, which sends no object when it can't tell
 
     void initWithFile(std::string_view file);                        // the values to start with
     void post(std::string_view key, const Json::Value& value) const; // tells who pays attention to the field

@@ -106,10 +106,7 @@ void ModelEquipmentModelData::load(const Json::Value& source) {
 void ModelEquipmentModelData::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case messages.gear:
-        load(first);
-        setModifty();
-        break;
+    case messages.gear: learn(first); break;
     case messages.gearChanged:
         getEquipmentList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         sortEquipmentList();

@@ -36,9 +36,8 @@ void ModelFormation::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
     case messages.formations:
         // The server also sends it bare.
-        load(event->getArguments().isNull() ? json::parse(event->getSourceMsg().getBody())
-                                            : event->getArgument(0));
-        setModifty();
+        learn(event->getArguments().isNull() ? json::parse(event->getSourceMsg().getBody())
+                                             : event->getArgument(0));
         break;
     case messages.formationChanged: {
         const size_t changed = size_t(json::integer(event->getArgument(0)));

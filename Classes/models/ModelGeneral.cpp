@@ -23,16 +23,11 @@ int ModelGeneral::getHighestLevel() const {
     return level;
 }
 
-void ModelGeneral::load(const Json::Value& source) {
-    loadFields(source);
-    setModifty();
-}
-
 void ModelGeneral::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &hero = event->getArgument(1);
     const int rid = json::as<Id>(first);
     switch (event->getSourceMsgId()) {
-    case messages.heroes: load(first); break;
+    case messages.heroes: learn(first); break;
     case messages.dismissedHeroChanged: getRecruitedList().upsert(*this, hero, rid); break;
     case messages.heroChanged: getActiveList().upsert(*this, hero, rid); break;
     case messages.heroMoved:

@@ -14,7 +14,6 @@ public:
     VALUES(Id, CanRecruiteRawList, "crl");
 
     void fetch() override;
-    void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 
     static const std::initializer_list<ReplyId> kNews; // of those who lead armies

@@ -19,6 +19,7 @@ ModelGuide* SFGameWorld::getModelGuide() {
 
 void ModelGuide::fetch() {
     initWithFile("guide_ios.json");
+    setModifty();
     const auto isBefore = [](const ModelGuideItem* a, const ModelGuideItem* b) { // by their ids' digits
         return convertToString(a->getid_()) < convertToString(b->getid_());
     };

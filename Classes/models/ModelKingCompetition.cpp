@@ -49,7 +49,7 @@ void ModelKingCompetition::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &second = event->getArgument(1);
     switch (event->getSourceMsgId()) {
     case messages.throne:
-        load(first);
+        learn(first);
         stage_.load(first);
         break;
     case messages.throneChanged: stage_.load(first); break;

@@ -60,10 +60,7 @@ void ModelMainCastle::fetch() {
 void ModelMainCastle::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case messages.castle:
-        load(first);
-        setModifty();
-        break;
+    case messages.castle: learn(first); break;
     case messages.buildingChanged:
         getBuildingList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         break;

@@ -34,6 +34,5 @@ int ModelMainQuest::getFollowedReward() const {
 
 void ModelMainQuest::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.quests) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }

@@ -12,7 +12,6 @@ ModelMineFightRewardRank* SFGameWorld::getModelMineFightRewardRank() {
 
 void ModelMineFightRewardRank::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.mineResults) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
     SFGameSimulator::sendLocal(LocalMessage::OpenMineResults); // opens the window of the results
 }

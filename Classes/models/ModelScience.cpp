@@ -13,13 +13,8 @@ void ModelScience::fetch() {
     request(messages.sciences);
 }
 
-void ModelScience::load(const Json::Value& source) {
-    loadFields(source);
-    setModifty();
-}
-
 void ModelScience::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == messages.sciences) load(event->getArgument(0));
+    if (event->getSourceMsgId() == messages.sciences) learn(event->getArgument(0));
 }
 
 int ModelScience::getUpgradeNeedJunGong(int id, int level) {

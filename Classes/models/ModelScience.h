@@ -29,7 +29,6 @@ public:
     static const auto& getScienceList() { return kDisplayOrder; }
 
     void fetch() override;
-    void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelScienceRaw& getScienceRaw(int id) { return rows_.get(id); }

@@ -15,8 +15,7 @@ ModelShopModelData* SFGameWorld::getModelShopModelData() {
 
 void ModelShopModelData::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.gearShop) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }
 
 std::vector<ModelShopItemData> ModelShopModelData::getVisibleShopItemList(int level) {

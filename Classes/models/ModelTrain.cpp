@@ -28,10 +28,7 @@ void ModelTrain::fetch() {
 void ModelTrain::processActionEvent(SFActionEvent* event) {
     const Json::Value &first = event->getArgument(0), &task = event->getArgument(1);
     switch (event->getSourceMsgId()) {
-    case messages.trainings:
-        load(first);
-        setModifty();
-        break;
+    case messages.trainings: learn(first); break;
     case messages.trainingChanged: getTaskList().upsert(*this, task, json::as<Id>(first)); break;
     case messages.training:
         if (task.isNull())

@@ -16,6 +16,5 @@ void ModelWorkShop::load(const Json::Value& source) {
 
 void ModelWorkShop::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.workshop) return;
-    load(event->getArgument(0));
-    setModifty();
+    learn(event->getArgument(0));
 }

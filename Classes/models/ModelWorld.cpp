@@ -19,10 +19,7 @@ void ModelWorld::fetch() {
 void ModelWorld::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     switch (event->getSourceMsgId()) {
-    case messages.world:
-        load(first);
-        setModifty();
-        break;
+    case messages.world: learn(first); break;
     case messages.cityChanged:
         getVisibleCityList().upsert(*this, event->getArgument(1), json::as<Id>(first));
         break;

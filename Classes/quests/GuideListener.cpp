@@ -21,7 +21,7 @@ const auto answered = hooks::SFGameWorld::getGuideListener.answer(
 } // namespace
 
 void GuideListener::processActionEvent(SFActionEvent* event) {
-    if (!listens_) return;
+    if (isNew()) return;
     const Json::Value& first = event->getArgument(0);
     if (event->getSourceMsgId() == messages.player && !json::member(first, "lv").isNull())
         levelReached(json::integer(json::member(first, "lv")));

@@ -6,12 +6,10 @@
 
 class GuideListener : public ModelDataBase {
 public:
-    void fetch() override { listens_ = true; }
+    void fetch() override { setModifty(); }
     void processActionEvent(SFActionEvent* event) override;
 
 private:
     void armyBeaten(int map, int army);
     void levelReached(int level);
-
-    bool listens_ = false;
 };

@@ -33,7 +33,9 @@ MessageQueue& localMessages() {
 SFGameSimulator::SFGameSimulator()
     : identity_(ModelIdentity::Identity()), sceneMgr_(SFSceneMgr::sceneMgr()),
       lastBeepTime_(int64_t(engine::clock::monotonic())) {
+    constexpr float kSeconds = 10;
     engine::scheduler().everyFrame({this, &SFGameSimulator::tick});
+    engine::scheduler().every(kSeconds, {this, &SFGameSimulator::askAgain});
 }
 
 SFGameSimulator::~SFGameSimulator() {
@@ -56,6 +58,11 @@ void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
     if (wait) LoadingMgr::shared()->waitRespond(RequestId(message.getId()));
     Silence::shared()->noteRequest(RequestId(message.getId()));
     TcpConnector::shared()->pushRequestMessage(std::move(message));
+}
+
+// What isn't awaited any more won't come. The player has read so, but he needn't begin anew for it.
+void SFGameSimulator::askAgain() {
+    if (!LoadingMgr::shared()->isShown()) gameWorld()->fetchMissing();
 }
 
 void SFGameSimulator::login() {

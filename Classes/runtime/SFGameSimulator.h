@@ -56,6 +56,7 @@ public:
 private:
     static void queue(na::msg::msg_json message);
     void deliver(const na::msg::msg_json& message);
+    void askAgain();
 
     engine::Ref<ModelIdentity> identity_;
     engine::Ref<SFSceneMgr> sceneMgr_;

@@ -16,6 +16,12 @@ void SFGameWorld::initInstance() {
     }
 }
 
+void SFGameWorld::fetchMissing() {
+    for (const auto& [name, entry] : models_) {
+        if (entry.isWanted && entry.model->isNew()) entry.model->fetchQuietly();
+    }
+}
+
 void SFGameWorld::receiveActionEvent(SFActionEvent* event) {
     modifyModelWith(event);
     engine::notices().post(event->getType(), event);

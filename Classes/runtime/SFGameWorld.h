@@ -3,8 +3,8 @@
 // for it. They see it in the order of their names, whatever they need: what another one may not have learnt
 // from it yet, a model reads from the event.
 //
-// What a model tells it fetches when it is first asked for. A screen that calls a getter and leaves the
-// result wants it fetched early.
+// What a model tells it fetches when it is first asked for, and again as long as nothing has come. A screen
+// that calls a getter and leaves the result wants it fetched early.
 //
 // A new model: derive it from Model<>, declare its getter here, and write the getter into the model's .cpp:
 //
@@ -97,6 +97,7 @@ public:
 
     void receiveActionEvent(SFActionEvent* event);
     void modifyModelWith(SFActionEvent* event);
+    void fetchMissing(); // what somebody wants to know, and has not come
     void initInstance() override;
 
 private:

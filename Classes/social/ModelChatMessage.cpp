@@ -92,7 +92,7 @@ ModelChatMessage* SFGameWorld::getModelChatMessage() {
 ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {}
 
 void ModelChatMessage::fetch() {
-    listens_ = true;
+    setModifty();
     attention::setWhispered(false); // that was another player
     for (const Json::Value& msg : json::list<Json::Value>(json::parse(settings().getString(keyOfLast())))) {
         const ChatMessage line = read(msg);
@@ -103,7 +103,7 @@ void ModelChatMessage::fetch() {
 }
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
-    if (!listens_) return;
+    if (isNew()) return;
     if (event->getSourceMsgId() == messages.mails) tellOfVisits(event->getArgument(0));
     if (event->getSourceMsgId() == ReplyId(LocalMessage::BattleLeft))
         tellOfVisits(std::exchange(untold_, Json::Value()));

@@ -31,7 +31,6 @@ private:
     void tellOfVisits(const Json::Value& mails);
     void remember(const Json::Value& msg, int channel);
 
-    bool listens_ = false;
     ChatMsgMgr lines_;
     std::optional<ChatMessage> whisper_;
     WordFilter filter_;

@@ -376,10 +376,9 @@ void Loser::tellGame() {
     const Json::Value& all = lord_.state;
     gameWorld()->getModelPlayerInfo()->load(lord_.info.json);
     gameWorld()->getModelMainCastle()->load(all["castle"]);
-    gameWorld()->getModelScience()->load(all["science"]);
+    gameWorld()->getModelScience()->learn(all["science"]);
     gameWorld()->getModelEquipment()->load(all["equip"]);
-    gameWorld()->getModelGeneral()->load(all["general"]);
+    gameWorld()->getModelGeneral()->learn(all["general"]);
     gameWorld()->getModelFormation()->load(all["formation"]);
-    gameWorld()->getModelTrain()->load(all["train"]);
-    gameWorld()->getModelTrain()->setModifty();
+    gameWorld()->getModelTrain()->learn(all["train"]);
 }
