@@ -241,6 +241,9 @@ TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
     Host host;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhao"})"));
     gameWorld()->getModelGeneral();
+    for (const ReplyId known : {messages.hour, messages.castle, messages.sciences, messages.gear,
+                                messages.formations, messages.trainings})
+        receiveArguments(known, "[{}]"); // else they are asked for again
     receiveArguments(messages.heroes, R"([{"agl": [], "rdl": [], "crl": [14]}])");
     host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
     Requests requests(host);

@@ -66,6 +66,8 @@ public:
 // The window alone: the test is the server.
 struct Machine {
     explicit Machine(int draws = 5, int forSale = 10, Size shape = kShapes[0]) : host(shape) {
+        for (const ReplyId known : {messages.hour, messages.gear})
+            receiveArguments(known, "[{}]"); // else they are asked for again
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelCJ();
         receiveArguments(messages.player, R"([{"pi": 7, "lv": 21, "gl": 100, "sl": 1000, "jl": 5}])");
