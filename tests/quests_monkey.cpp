@@ -12,6 +12,7 @@
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "engine/input/touches.h"
 #include "engine/system/clock.h"
@@ -119,11 +120,12 @@ private:
 };
 
 void Pupil::play(const std::function<bool(int step)>& mishap) {
-    constexpr int kPatience = 60; // taps without a lesson
+    constexpr int kPatience = 200; // taps without another lesson
     std::set<int> told;
+    int last = 0;
     for (int taps = 0; !isFinished(kArmed); ++taps) {
         remember();
-        if (shown()) taps = 0;
+        if (shown() && shown() != std::exchange(last, shown())) taps = 0;
         if (taps > kPatience) return giveUp("pupil");
         const bool isNew = shown() && GuideMgr::getView()->isBuilt() && told.insert(shown()).second;
         if (!isNew || !mishap(shown())) goOn();
@@ -133,7 +135,9 @@ void Pupil::play(const std::function<bool(int step)>& mishap) {
 // The next thing that the tutor or a story wants, or the way on without them.
 void Pupil::goOn() {
     const Node* const window = touches().getUppermostWindow();
-    if (shown()) {
+    if (dynamic_cast<const DialogueView*>(CCWinForm::uppermost()) && host.stage.tap(text("Common_Comfirm"))) {
+        // he has read how the battle ended that he left, also while the tutor speaks
+    } else if (shown()) {
         if (GuideMgr::getView()->isBuilt()) host.stage.tap(target());
     } else if (dynamic_cast<const StoryView*>(window) || dynamic_cast<const GuideReward*>(window)) {
         host.stage.tap(adapterGetScreenCenter());
