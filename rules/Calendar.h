@@ -53,8 +53,9 @@ struct Hours {
     int seasons;
     int begin, end; // minutes of the day; the last one is no longer theirs
 
-    constexpr bool hold(const Hour& now) const {
-        return seasons >> now.season & 1 && begin <= now.getMinuteOfDay() && now.getMinuteOfDay() < end;
+    constexpr bool hold(const Hour& now) const { return !areOver(now) && begin <= now.getMinuteOfDay(); }
+    constexpr bool areOver(const Hour& now) const { // for today, or in the wrong season
+        return !(seasons >> now.season & 1) || now.getMinuteOfDay() >= end;
     }
     constexpr int getSecondsLeft(const Hour& now) const { // 0 when they are over, or not yet
         return hold(now) ? 60 * end - now.getSecondOfDay() : 0;

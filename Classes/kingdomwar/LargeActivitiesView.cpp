@@ -150,8 +150,8 @@ std::string LargeActivitiesView::tellOfSiege() const {
     const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
     if (city->isFoughtBy(legion, 0) || city->isFoughtBy(legion, 1))
         return text("LargeActivitiesView_Siege_Fought");
-    return text(now.getMinuteOfDay() < kSignUp.end ? "LargeActivitiesView_Siege_NotYet"
-                                                   : "LargeActivitiesView_Tips_NoneLegion");
+    return text(kSignUp.areOver(now) ? "LargeActivitiesView_Tips_NoneLegion"
+                                     : "LargeActivitiesView_Siege_NotYet");
 }
 
 // --- what the player does

@@ -12,7 +12,7 @@ bool DraggedMap::init(Size map, float nearest) {
     setAnchor(0, 0);
     setScale(std::max(1.0f, getFarthest()));
     setTouchEnabled(true);
-    schedule({this, &DraggedMap::pinch});
+    if (nearest_) schedule({this, &DraggedMap::pinch});
     return true;
 }
 

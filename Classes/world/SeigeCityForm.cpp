@@ -167,12 +167,11 @@ void SeigeCityForm::updateSeigeCityState() {
 
 void SeigeCityForm::updateSeigeCityFormLBNode() {
     const calendar::Hour now = getGameHour();
-    const bool mayStillSignUp = now.season != calendar::Winter && now.getMinuteOfDay() < evening::kSignUp.end;
     for (int battle = 0; battle < 2; ++battle) {
         const bool isOver = now.getMinuteOfDay() >= evening::kGatherings[battle].end;
-        const char* const nobody = isOver           ? "SeigeCityForm_Over"
-                                   : mayStillSignUp ? "SeigeCityForm_WuFirstLegion30"
-                                                    : "SeigeCityForm_Nobody";
+        const char* const nobody = isOver                          ? "SeigeCityForm_Over"
+                                   : evening::kSignUp.areOver(now) ? "SeigeCityForm_Nobody"
+                                                                   : "SeigeCityForm_WuFirstLegion30";
         attackers_[battle]->setString(city_.getAttacker(battle).empty()
                                           ? text(nobody)
                                           : text("SeigeCityForm_NameXLevel", city_.getAttacker(battle),

@@ -21,9 +21,10 @@ from tables import lines, table
 # Where the "go" button of a row leads: kind and argument.
 GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
-    "campaign": (1, 0), "tavern": (2, 0), "Gongsun Zan": (2, 14), "Hua Tuo": (2, 26), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
+    "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
     "smiths": (12, 0), "market": (13, 0), "merchants": (14, 0), "wares": (15, 0), "soldiers": (16, 0), "drill": (17, 0),
+    "Gongsun Zan": (2, 14), "Hua Tuo": (2, 26),  # the tavern, where he waits
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
