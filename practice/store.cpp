@@ -34,8 +34,10 @@ const Json::Value* findProduct(const World& world, const std::string& name) {
 
 // Nobody pays for it, so the store has another measure: what a lord has bought in all goes with his level. So
 // he doesn't jump over what he would have played, and the gift bags of his VIP level suit him.
-int levelFor(const World& world, int64_t gold) {
-    const double most = world.setup["store"]["goldAtLevel100"].asDouble(); // without it there is no measure
+int levelFor(const Player& buyer, const Json::Value& product) {
+    const double most = buyer.world.setup["store"]["goldAtLevel100"].asDouble(); // without it no measure
+    const int64_t paid = buyer.info.goldBought - buyer.state["goldGiven"].asInt64(),
+                  gold = paid + product["exchange"].asInt64();
     return most > 0 ? int(std::ceil(100 * std::pow(double(gold) / most, 0.25) - 1e-9)) : 0;
 }
 
@@ -68,10 +70,10 @@ Json::Value purchase(World& world, const Form& form) {
     order["price"] = std::atof(store::getPrice((*product)["about"].asString()).c_str());
     order["gold"] = store::getGold((*product)["exchange"].asInt(), (*product)["exchangeSpecil"].asInt(),
                                    store::isNewcomer(p.info.created, p.now - kClocksDiffer));
+    order["given"] = order["gold"].asInt() - (*product)["exchange"].asInt(); // a newcomer's bonus
 
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
-    // A newcomer's bonus is a gift.
-    const int level = levelFor(world, p.info.goldBought + (*product)["exchange"].asInt64());
+    const int level = levelFor(p, *product);
     if (level > p.level())
         tell(p, order, 1,
              "Your level decides how much gold you can take in all: this from level " +
@@ -104,6 +106,8 @@ Json::Value verify(World& world, const Form& form) {
     const bool isCard = order["product"] == store::kCard;
     tell(p, order, 0, (isCard ? kCardRemark : "") + std::string(kRemark)); // before his record says so
     p.gain("rg", p.gain(kGold, order["gold"].asInt())); // what he has bought makes his VIP level
+    Json::Value& given = p.state["goldGiven"];
+    given = given.asInt64() + order["given"].asInt64();
     if (isCard) {
         Json::Value& days = p.state["card"]["days"];
         days = days.asInt() + store::kCardDays;
@@ -128,7 +132,7 @@ Json::Value listProducts(World& world, int server) {
     if (buyers.size() != 1) return products;
     const Player buyer(world, buyers[0]);
     for (Json::Value& product : products) {
-        const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
+        const int level = levelFor(buyer, product);
         const bool isOpen = level <= buyer.level();
         product["tips"] = isOpen ? "Open to you now. The next one opens as you rise."
                                  : "Yours from level " + std::to_string(level) + " on";
@@ -140,8 +144,7 @@ Json::Value listProducts(World& world, int server) {
 
 bool isForSale(const Player& player, const std::string& name) {
     const Json::Value* const product = findProduct(player.world, name);
-    return product && levelFor(player.world, player.info.goldBought + (*product)["exchange"].asInt64()) <=
-                          player.level();
+    return product && levelFor(player, *product) <= player.level();
 }
 
 const std::vector<FormService> kStoreServices = {{"purchase", purchase}, {"verify", verify}};

@@ -57,6 +57,7 @@ TEST(PracticeStore, PaysAReceiptOnceAndToItsBuyer) {
     EXPECT_EQ(zhang.bring(receipt), 0);
     EXPECT_EQ(zhang.gained(), 75) << "he is new here";
     EXPECT_EQ(zhang.state()["playerInfo"]["rg"], 75);
+    EXPECT_EQ(zhang.state()["goldGiven"], 25);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(zhang.bring(receipt), 1);
     EXPECT_EQ(zhang.gained(), 75);
 
@@ -161,6 +162,8 @@ TEST(PracticeStore, SellsALordWhatSuitsHisCastle) {
     }
     EXPECT_EQ(answerTo(store::kCard, 20, 1),
               "Your level decides how much gold you can take in all: this from level 21 on.");
+    zhang.edit([](Json::Value& player) { player["goldGiven"] = 1; });
+    EXPECT_EQ(answerTo(store::kCard, 20, 1), "") << "what he was given doesn't count";
 }
 
 TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {

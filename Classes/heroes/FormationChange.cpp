@@ -58,8 +58,9 @@ FormationChange::News FormationChange::tell(const ModelFormation::Places& places
     const std::optional<Seen>& seen = places == places_ ? before_ : now_;
     if (!seen) return {};
     const Prospect now = outlook.getProspect(), *const before = &seen->prospect;
-    const auto tell = [](int gain, const char* better, const char* worse) {
-        return News{text(gain > 0 ? better : worse, std::abs(gain)), gain};
+    const auto tell = [&now](int gain, const char* better, const char* worse) {
+        const bool isLost = gain > 0 && now.won == 0; // still: no green for that
+        return News{text(gain > 0 ? better : worse, std::abs(gain)), isLost ? 0 : gain};
     };
     if (now.won != before->won)
         return tell(now.won - before->won, "ArmyFormationView_Better", "ArmyFormationView_Worse");
