@@ -1,4 +1,5 @@
 // A team raid, played by taps: founded, joined by lords, and lost or won; or joined, and left again.
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -140,10 +141,15 @@ TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
             [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));
         ASSERT_TRUE(player.sees("MultiFightView_Result"));
         player.save("raid_tenth_battle");
+        const int now = int(gameWorld()->getModelGameInfo()->getCurShowServerTime());
+        const char* const visit =
+            R"([{"ml": [{"id": 999, "tp": 1, "tm": 6, "ba": "p1", "ct": "A visitor", "st": %d}]}])";
+        receiveArguments(messages.mails, formatString(visit, now + tries));
         player.skipUntil("MultiFightView_Result",
                          [&] { return player.host.stage.sees(text("FightView_Btn_Back")); });
         player.save("raid_tenth_result");
         player.press("FightView_Btn_Back");
+        EXPECT_TRUE(player.reads("A visitor")) << "who came meanwhile";
         player.pass(2);
     }
     EXPECT_TRUE(hasWon());

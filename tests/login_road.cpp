@@ -1,5 +1,6 @@
 // The way into the game, walked with taps alone, also when something on it fails.
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
@@ -373,6 +374,7 @@ TEST(LoginRoad, leadsBackWhateverKeepsHisServerAway) {
         [&](bool isThere) { set("state", isThere ? ServerData::Closed : 2); },
         [&](bool isThere) { set("state", isThere ? ServerData::Busy : 2); },
         [&](bool isThere) { player.server.fail(messages.logIn, isThere ? Fault::Hanging : Fault::None); },
+        [&](bool isThere) { player.server.fail(messages.logIn, isThere ? Fault::Stopped : Fault::None); },
     };
     const auto lose = [&] {
         clock::advance(100);
@@ -384,9 +386,9 @@ TEST(LoginRoad, leadsBackWhateverKeepsHisServerAway) {
         SCOPED_TRACE(&trouble - troubles);
         trouble(true);
         lose();
-        for (int seconds = 0; seconds < 8; ++seconds) {
-            player.pass(1);
-            player.host.stage.until([] { return false; }, 30);
+        for (int waits = 0; waits < 3; ++waits) { // it has tried in vain at least once
+            EXPECT_TRUE(player.patiently([] { return LoadingMgr::shared()->isShown(); }));
+            EXPECT_TRUE(player.patiently([] { return !LoadingMgr::shared()->isShown(); }));
         }
         EXPECT_FALSE(scenes()->isSceneNodeExist("castleScene"));
         trouble(false);

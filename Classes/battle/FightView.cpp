@@ -98,6 +98,7 @@ bool FightView::leaveWithoutResult() {
     const bool isTutorial = isTutorial_;
     if (!isTutorial && !isOfMine()) return false;
     leave();
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
     if (isTutorial) triggerGuide(lesson::RiderWatched);
     return true;
 }

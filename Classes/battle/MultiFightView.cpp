@@ -8,6 +8,7 @@
 #include "Classes/models/MailStore.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
@@ -219,6 +220,7 @@ void MultiFightView::back() {
     stop();
     FightCurtain::remove();
     SFGameSimulator::shared()->getSceneMgr()->removeWith(kNode, true);
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
     AudioManager::shared()->playMusic(sound::kCity, true);
 }
 

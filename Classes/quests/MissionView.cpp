@@ -7,6 +7,7 @@
 #include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
@@ -79,6 +80,9 @@ bool MissionView::init() {
     showBadges();
     notify_.addObserver({messages.target, messages.quests, messages.dailyQuests, messages.activeness}, this,
                         &MissionView::showBadges);
+    notify_.addObserver(
+        {messages.claimTarget, messages.claimQuest, messages.claimDailyQuest, messages.openDayChest}, this,
+        &MissionView::heedRefusal);
     return true;
 }
 
@@ -111,6 +115,10 @@ void MissionView::collectNext() {
         if (tab != last) getTabs()->setSelect(tab);
         return views_[size_t(tab)]->collectAll();
     }
+}
+
+void MissionView::heedRefusal(SFActionEvent* event) {
+    if (event->getStatus() != 0) collecting_ = -1; // or the next reward claimed by hand would go on with all
 }
 
 void MissionView::select(Tab tab) {

@@ -5,6 +5,7 @@
 #include "Classes/ui/TabWindow.h"
 
 class RewardTab;
+class SFActionEvent;
 
 class MissionView : public TabWindow {
 public:
@@ -24,6 +25,7 @@ private:
     // One tap collects whatever waits, in one tab after the other: he sees each of them.
     void collectAll();
     void collectNext();
+    void heedRefusal(SFActionEvent* event);
 
     std::vector<Tab> shown_;
     std::vector<RewardTab*> views_; // theirs

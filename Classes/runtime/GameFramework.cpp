@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "engine/audio/audio.h"
 #include "engine/engine.h"
 #include "engine/system/clock.h"
@@ -24,7 +25,7 @@ void GameFramework::gameStart() {
 }
 
 void GameFramework::gameRestart() {
-    loss_ = Loss::None;
+    loss_ = TcpConnector::shared()->triesAgain() ? Loss::Once : Loss::None; // he still isn't back
     changes_ = true;
     director().later({this, &GameFramework::changeNow});
 }

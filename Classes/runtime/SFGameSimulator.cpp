@@ -132,6 +132,7 @@ void SFGameSimulator::connectFaile() {
 
 void SFGameSimulator::disconnect() {
     LoadingMgr::shared()->reset();
+    if (TcpConnector::shared()->triesAgain()) return TcpConnector::shared()->disConnection();
     if (!farewell_ && DebugOption::shared()->getIsTestReconnect())
         return GameFramework::shared()->restartAfterLoss();
     TcpConnector::shared()->disConnection(kReported);

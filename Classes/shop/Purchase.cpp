@@ -10,9 +10,12 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
+#include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
+
+#include <cstdlib>
 
 using namespace engine;
 using namespace ui;
@@ -23,6 +26,17 @@ namespace {
 // that when the game has started again.
 std::string orderKey() {
     return player()->settingKey("OPEN_ORDER_");
+}
+
+// Nobody tells that he has cancelled it, but by the next day it brings nothing any more.
+std::string orderTimeKey() {
+    return player()->settingKey("OPEN_ORDER_TIME_");
+}
+
+bool isOrderOpen() {
+    constexpr int kDay = 24 * 3600;
+    return settings().getInt(orderKey(), -1) == player()->getRechargeGold() &&
+           std::abs(int(clock::seconds()) - settings().getInt(orderTimeKey())) < kDay;
 }
 
 } // namespace
@@ -39,7 +53,7 @@ Purchase::Purchase() {
 
 void Purchase::begin(const std::string& product) {
     if (product.empty() || isUnderWay_) return;
-    if (settings().getInt(orderKey(), -1) != player()->getRechargeGold()) return order(product);
+    if (!isOrderOpen()) return order(product);
     DialogueView* const question = DialogueView::create();
     question->addMessage("VipShopView_OrderAgain");
     question->setAnswer(this, &Purchase::order, product);
@@ -50,6 +64,7 @@ void Purchase::begin(const std::string& product) {
 void Purchase::order(const std::string& product) {
     isUnderWay_ = true;
     settings().setInt(orderKey(), player()->getRechargeGold());
+    settings().setInt(orderTimeKey(), int(clock::seconds()));
     LoadingMgr::shared()->waitAppStore(text("VipShopView_Wait"), {this, &Purchase::giveUp});
     PlatFormBase::callVoidMethod("handelBuyProduct", "(Ljava/lang/String;)V", product);
 }
