@@ -46,7 +46,7 @@ FightEye::FightEye(Node* field, Node* ground, Rect land)
 void FightEye::see(Rect troops) {
     constexpr float kSlow = 2.2f;
     if (troops.size.width <= 0) return; // nobody is left
-    top_ = troops.top();
+    troops_ = troops;
     const bool isAtRest = next_.at == rest_.at && next_.scale == rest_.scale;
     const float aside = std::max(kMiddle.x - troops.left(), troops.right() - kMiddle.x);
     const float fits = std::min(kSeen.width / 2 / aside, kSeen.height / troops.size.height);
@@ -56,8 +56,17 @@ void FightEye::see(Rect troops) {
     haste_ = kSlow;
 }
 
-// Not all the way there: the others stay in sight.
+// Not all the way there, and only so far that nobody is cut off.
 void FightEye::lean(Point towards, float nearer) {
+    const float screen = adapterGetScreenSize().width;
+    closeUp(towards, nearer);
+    next_.scale = std::clamp(screen / std::max(1.0f, troops_.size.width), rest_.scale, next_.scale);
+    const float half = screen / 2 / next_.scale, least = troops_.right() - half, most = troops_.left() + half;
+    next_.at.x = least < most ? std::clamp(next_.at.x, least, most) : rest_.at.x;
+    next_.at.y = std::min(next_.at.y, troops_.origin.y + kMiddle.y / next_.scale);
+}
+
+void FightEye::closeUp(Point towards, float nearer) {
     constexpr float kQuick = 7;
     next_ = {rest_.at + (towards - rest_.at) * std::min(1.6f * nearer, 0.5f), rest_.scale * (1 + nearer)};
     haste_ = kQuick;
@@ -89,7 +98,7 @@ void FightEye::update(float dt) {
         return least > most ? (least + most) / 2 : std::clamp(place, least, most);
     };
     Point place = kMiddle - now_.at * now_.scale;
-    place.y = std::min(place.y, kPlate - top_ * now_.scale);
+    place.y = std::min(place.y, kPlate - troops_.top() * now_.scale);
     ground_->setScale(now_.scale);
     ground_->setPosition(inside(place.x, corner.x, screen.width, land_.origin.x, land_.size.width),
                          inside(place.y, corner.y, screen.height, land_.origin.y, land_.size.height));

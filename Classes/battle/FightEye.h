@@ -21,7 +21,8 @@ public:
 
     void see(engine::Rect troops); // whenever there is nothing to lean towards
     void lean(engine::Point towards, float nearer);
-    void comeBack() { lean(rest_.at, 0); }
+    void closeUp(engine::Point towards, float nearer); // whoever else stands there
+    void comeBack() { closeUp(rest_.at, 0); }
     void tremble(float seconds, int shocks);
     void trembleALittle(float seconds, int shocks); // unless it has just done so
     void update(float dt);
@@ -35,7 +36,7 @@ private:
     engine::Point home_; // the field's place
     engine::Rect land_;
     Look now_, rest_, next_;
-    float top_ = 0;   // of the ground on which they fight, with their flags
-    float haste_ = 1; // parts of the way in a second
-    float calm_ = 0;  // seconds since it has trembled
+    engine::Rect troops_; // with their flags
+    float haste_ = 1;     // parts of the way in a second
+    float calm_ = 0;      // seconds since it has trembled
 };

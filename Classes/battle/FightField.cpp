@@ -390,7 +390,7 @@ void FightField::finishOff(int army, int grid) {
     herald_.brighten();
     pace_.watch(kFall, 0.4f);
     pace_.stand(kFall + kCheer);
-    eye_.lean(troops_.getPlaceNow(army, grid), 0.22f);
+    eye_.closeUp(troops_.getPlaceNow(army, grid), 0.22f);
     scheduleOnce({this, &FightField::cheer}, kFall);
     fellStandard(ground_->getChildByTag(FightTroopSprites::kTraces),
                  troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet,

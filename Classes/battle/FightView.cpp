@@ -199,10 +199,10 @@ void FightView::begin() {
     const int hints = settings().getInt(kHints);
     if (hints >= kMostHints || field_->getChildByTag(kHint)) return;
     settings().setInt(kHints, hints + 1);
-    constexpr Point kBelowRounds{480, 484}; // over all that is said of heroes and their skills
+    constexpr Point kBelowHisName{248, 541}; // no troop's name comes up there
     add(field_.get(),
         label("FightView_Hasten", {.size = "size8", .colour = "white_1", .outline = "color_black"}),
-        {.at = kBelowRounds, .anchor = Centre, .tag = kHint, .z = kPanel});
+        {.at = kBelowHisName, .anchor = Centre, .tag = kHint, .z = kPanel});
 }
 
 // He knows it from now on.
