@@ -155,7 +155,7 @@ TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
     player.press("SuperMarket_Tab");
     player.choose(kGear);
     player.ask(kTally);
-    constexpr char kNotWanted[] = "As good already lies in your store house, for ";
+    constexpr char kNotWanted[] = "Your store house holds one as good for ";
     EXPECT_FALSE(player.host.stage.sees(kNotWanted));
     player.confirm();
     player.save("market_wear_now");

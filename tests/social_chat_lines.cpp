@@ -173,7 +173,7 @@ TEST(SocialChatLines, newsAreToldInSentences) {
         {R"(9, 6, "Cao", "Liu", "r1")", "Cao has beaten Liu by a hair's breadth! [Watch]"},
         {R"(9, 7, "Cao", "Liu", "r1")", ""},
         {R"(10, "Cao", 1, 2007, "r1")",
-         "Cao is the first to win through Dong Zhuo: Washermen of Hulao has fallen! [Watch]"},
+         "Cao is the first to overcome Dong Zhuo: Washermen of Hulao has fallen! [Watch]"},
         {R"(10, "Cao", 15, 16003, "r1")", ""},
         {R"(13, "Guandu")", "Our legion gathers before Guandu tonight at 20:00 UTC+8. Be there!"},
         {R"(15, "Tigers", "Guandu", 65)", "The legion Tigers storms Guandu in 15 minutes!"},
