@@ -124,12 +124,12 @@ The farmers feed {men} men there, and not gladly.
 I counted {men} men and divided by nothing.
 {men} men sleep there. I counted the snores.
 {men} men. The flags would do for more.
-{men} men queued for rice. I was the next in the queue.
+{men} men queued for rice. I was next in the queue.
 {men} men, and one of them owes me money.
 {men} men. I counted the legs and halved them.
 They have dug latrines for {men} men.
 {men} men, and every third one is singing.
-{men} men, says their cook. He must know.
+{men} men, says their cook. He'd know.
 {men} men, my lord, not counting the two who saw me.
 {men} men by daylight. By night they sound like more.
 {men} men. Their washing line is longer than ours.
@@ -250,7 +250,7 @@ PICKED = """
 {men} veterans. They will not run.
 {men} picked men. Nobody talks there.
 {men} veterans. They let me count them.
-{men} picked men. They polish their boots from below.
+{men} picked men. They even polish their soles.
 {men} picked men, and not a patch on their banners.
 {men} veterans, unbeaten and proud of it.
 {men} picked men. Even their goat stands straight.
@@ -308,7 +308,7 @@ COMPANIES = companies("""
 1002 | 430  | 260 | 248, 240, 204                | Choir        | {men} men, and they sing. One strikes hard, at whoever stands first. The others keep him going.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand one above the other.
-1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
+1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One shot at me, and then he apologised.
 1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Only it and the sword behind it do harm, so whoever breaks through the middle has won. On the wings they drum and bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
 1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand one above the other. On the upper one they only drum.
@@ -318,7 +318,7 @@ COMPANIES = companies("""
 1020 | 450  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever has read many books stands it best. In the middle one dances, and two heal.
+2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and the well-read among us stand it best. In the middle one dances, and two heal.
 2004 | 579  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside or behind him, and a flood and a long spear take a whole row.
 2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
 2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.

@@ -89,7 +89,7 @@ EFFECTS = {
 SKILLS = """
 # id | name | picture | area | power | effects | seconds a frame | description
 0  | Charge            | 1  | 0 | 1.6  |                 | 0.07 | A plain and honest rush at one foe.
-1  | Cleaving Blow     | 1  | 0 | 2.3  |                 | 0.07 | One mighty cut that few armours stop.
+1  | Cleaving Blow     | 1  | 0 | 2.3  |                 | 0.07 | One mighty cut through most armour.
 2  | Piercing Spear    | 3  | 2 | 1.3  |                 | 0.07 | The spear runs through a whole row.
 3  | Crescent Blade    | 7  | 1 | 1.35 |                 | 0.07 | A wide cut reaches the whole line.
 4  | Rain of Arrows    | 19 | 1 | 1.3  |                 | 0.07 | A volley falls on a whole line.

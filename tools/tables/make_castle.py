@@ -105,7 +105,7 @@ INCIDENTS = """
 2  | 1  | The Broken Bridge    | The bridge to the eastern fields has fallen. The carts with the taxes must go round.            | Pay for a new bridge.        | s* -60, p 20 | Take a toll at the ford.     | s* 40
 3  | 1  | A Travelling Singer  | A singer offers a song about your last victory for a warm meal.                                 | Feed her and listen.         | w 25         | Let her sing in the market.  | p 8
 4  | 3  | Hungry Strangers     | Families from the war lands stand before the gate and ask for rice.                             | Buy rice for them.           | s* -50, p 18 | Let them rent your fields.   | s* 40
-5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Raise him before all others. | w* 4         | Collect the silver at once.  | s* 60
+5  | 5  | The Clever Clerk     | A young clerk shows how much silver the old lists forgot.                                       | Promote him on the spot.     | w* 4         | Collect the silver at once.  | s* 60
 6  | 5  | A Fox at the Altar   | A white fox sleeps on the altar of the ancestors. The priests call it a sign.                   | Hold a feast.                | s* -50, p 18 | Read the sign to the people. | w* 4
 7  | 8  | Short Weights        | A merchant is caught with false weights.                                                        | Fine him.                    | s* 60        | Shame him in the market.     | p 12
 8  | 10 | Horse Thieves        | Riders drove off the horses of a village by night.                                              | Chase them yourself.         | w* 5, c 5    | Pay for new horses.          | s* -50, p 20
@@ -119,10 +119,10 @@ INCIDENTS = """
 16 | 25 | Plague Rumours       | Word of a sickness empties the market.                                                          | Pay physicians.              | s* -60, p 22 | Sell herbs at the gate.      | s* 50
 17 | 30 | The Gambler          | A stranger wagers three gold that he can drink your captain under the table.                    | Take the bet.                | g 3          | Forbid the game.             | w* 4
 18 | 30 | Silk for the North   | A caravan asks for soldiers on the road to the north.                                           | Send a company.              | s* 90        | Send a letter of passage.    | w* 5
-19 | 35 | The Widow's Field    | A captain has taken the field of a widow.                                                       | Give it back before all.     | p 12         | Let him pay rent for it.     | s* 70
+19 | 35 | The Widow's Field    | A captain has taken the field of a widow.                                                       | Give it back in public.      | p 12         | Let him pay rent for it.     | s* 70
 20 | 40 | A Second Count       | The elders offer to count all households again, if you come in person.                          | Ride out.                    | s* 100, c 10 | Trust the old count.         | p 10
-21 | 45 | Coins of Lead        | False coins run through the market.                                                             | Take them out of use.        | s* -60, p 22 | Find who made them.          | w* 5
-22 | 50 | The Astrologer       | An astrologer saw your star rise last night.                                                    | Let all hear it.             | w* 6         | Pay him to look again.       | g 3, s* -40
+21 | 45 | Coins of Lead        | False coins run through the market.                                                             | Take them out of use.        | s* -60, p 22 | Hunt the forgers.            | w* 5
+22 | 50 | The Astrologer       | An astrologer saw your star rise last night.                                                    | Tell everybody.              | w* 6         | Pay him to look again.       | g 3, s* -40
 23 | 60 | The Great Canal      | Engineers want to join your city to the great canal.                                            | Dig.                         | s* -90, p 25 | Let the merchants pay.       | s* 60
 24 | 80 | A Letter from a Rival | A rival lord offers silver for a quiet border.                                                  | Take the silver.             | s* 120, w* -2 | Read the letter to the army. | w* 6
 """

@@ -191,16 +191,15 @@ def effect(hours, attack, defence, farm, mine, truce):
 
 def contents(levies, food, merit, prestige, orders, gear, a_day):
     """What a chest holds, in words for the player."""
-    parts = ([f"silver of {levies} levies"] * (levies > 0) + ["food"] * (food > 0) + ["merit"] * (merit > 0)
-             + ["prestige"] * (prestige > 0) + [f"{orders} orders"] * (orders > 0))
+    parts = (["food"] * (food > 0) + ["merit"] * (merit > 0) + ["prestige"] * (prestige > 0)
+             + [f"{orders} orders"] * (orders > 0) + [f"the silver of {levies} levies"] * (levies > 0))
     text = (", and " if len(parts) > 2 else " and ").join([", ".join(parts[:-1]), parts[-1]])
     if gear:
         *others, (quality, percent) = gear
         is_sure = sum(rate for _, rate in gear) == 100
         text += "; " + "".join(f"{QUALITIES[other]} ({rate}%) or " for other, rate in others)
         text += f"{QUALITIES[quality]} gear" if is_sure else f"maybe {QUALITIES[quality]} gear ({percent}%)"
-    often = {1: "once", 2: "twice"}.get(a_day, f"{a_day} times")
-    return text[0].upper() + text[1:] + f". Sold {often} a day."
+    return text[0].upper() + text[1:] + (f". Up to {a_day} a day." if a_day > 1 else ". One a day.")
 
 
 def good(id_, kind, quality, gold, name, description, **does):

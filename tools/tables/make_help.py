@@ -21,7 +21,7 @@ Leadership makes plain blows harder, courage skills, intelligence stratagems. Ea
 Dearer kinds of education reach higher values. The limit rises with the hero's level.
 1003 Equipment
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
-Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
+Drag a piece onto its place to put it on, and out of it to take it off. Touch and hold it to read about it.
 A better piece inherits the smiths' work on the one that it replaces: as many levels as the same silver buys. So does another of the same quality.
 Scholars have no use for swords and horses, and nobody else reads books. Tap a piece, and your generals find out whom it helps most.
 The flag stands for a hero's leadership, the fist for his courage, the book for his intelligence.
@@ -68,13 +68,13 @@ Challenge for one of the two seats of the crown princes.
 From 21:00 to 21:29 everybody else may bet silver on one of the two princes.
 The princes fight up to three duels. The winner is king of his kingdom and appoints his ministers.
 1012 Sieges
-The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59, once he has level 30 himself. Nobody besieges in winter.
+The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59, once he is level 30 himself. Nobody besieges in winter.
 Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 for the second.
 In the legion that holds a city, each member may levy its silver once a day.
 1013 Formation
 Drag heroes onto the grid. The right column is the front line and takes the first blows.
 Each portrait says whom he leads. Foot and shields bear blows best and belong where most of them fall: usually to the front.
-Bows reach the last man of a row, spears go through all of it, and axes along a line. Against them another order may be better.
+Bows reach the last man of a row, spears go through all of it, and axes along a line. Against them another line-up may help.
 Opened before an attack, this screen shows the foe opposite, how the battle usually goes, and in which round somebody falls. Tap him to read why.
 Beside each formation stands the best that you have found in it against this foe, of ten battles. Tap one to try your heroes there.
 A double tap or a drag out of the grid removes a hero.
@@ -93,7 +93,7 @@ Guess the right prince and your bet comes back twofold or fourfold.
 Held every evening but in winter. From 12:00 to 19:59 the leader taps a great city on the world map and signs up. Battles begin at 20:15 and 20:35.
 Beat the garrison or the legion that holds a city, and each member may levy its silver once a day.
 1018 Hosts
-A host is too large for one lord. Create a team or join one. Whoever beats an army of it earns the whole merit, all others half.
+A host is too large for one lord. Create a team or join one. Whoever beats one of its armies earns full merit, all others half.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger

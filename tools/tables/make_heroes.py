@@ -18,7 +18,7 @@ HEROES = """
 9  | Zhang Zhao    | 2 | 3 | Strategy | 18 | 35 | 52 | 36 | 79 | 3  | stern old minister, high cap, red robe             | Even his own lord feared his frankness.
 10 | Xu Huang      | 0 | 3 | Skill    | 7  | 7  | 74 | 78 | 60 | 5  | axe captain with white headcloth                   | His camp was so orderly that foes rode round it.
 11 | Ma Dai        | 1 | 3 | Skill    | 3  | 9  | 70 | 75 | 52 | 5  | young western rider in furs, lance                 | The quiet cousin whose blade came at the right hour.
-12 | Gan Ning      | 2 | 3 | Skill    | 7  | 11 | 71 | 80 | 58 | 5  | river pirate with bells and feathers, bare chest   | Who hears his bells at night had better run.
+12 | Gan Ning      | 2 | 3 | Skill    | 7  | 11 | 71 | 80 | 58 | 5  | river pirate with bells and feathers, bare chest   | If you hear his bells at night, run.
 13 | Cao Ren       | 0 | 3 | Might    | 5  | 5  | 78 | 72 | 55 | 8  | broad guard captain with tower shield              | He held cities that others had already mourned.
 14 | Gongsun Zan   | - | 3 | Might    | 6  | 13 | 72 | 74 | 56 | 0  | northern rider in white on a white horse, bow      | All his riders sit on white horses, and the steppe keeps clear.
 15 | Zhou Cang     | 1 | 3 | Might    | 5  | 5  | 66 | 76 | 40 | 8  | dark-skinned giant who carries a great blade       | He runs as fast as his master's horse.
@@ -30,7 +30,7 @@ HEROES = """
 21 | Huang Zhong   | 1 | 4 | Might    | 4  | 6  | 82 | 88 | 58 | 14 | white-bearded archer with a huge bow               | Sixty winters have only steadied his hand.
 22 | Sun Shangxiang| 2 | 4 | Might    | 4  | 6  | 76 | 83 | 66 | 14 | lady archer in red with short hair ornaments       | Her maids carry swords, and so does she.
 23 | Zhang He      | 0 | 4 | Skill    | 2  | 2  | 84 | 82 | 70 | 17 | elegant spearman with long plume                   | He reads the ground as others read a book.
-24 | Ma Chao       | 1 | 4 | Skill    | 3  | 9  | 83 | 91 | 50 | 17 | splendid lancer with lion helmet, white fur        | The splendid one, before whom a warlord cut off his beard.
+24 | Ma Chao       | 1 | 4 | Skill    | 3  | 9  | 83 | 91 | 50 | 17 | splendid lancer with lion helmet, white fur        | A warlord cut off his own beard to escape him.
 25 | Taishi Ci     | 2 | 4 | Skill    | 4  | 4  | 81 | 88 | 64 | 17 | long-armed bowman with two short halberds          | His arrow nailed a mocker's hand to the beam.
 26 | Hua Tuo       | - | 3 | Support  | 17 | 34 | 44 | 34 | 84 | 0  | old physician with a gourd and white beard         | He heals beggars and generals with the same hands.
 27 | Xu Chu        | 0 | 4 | Might    | 7  | 10 | 74 | 92 | 36 | 20 | huge bare-chested guard with a mace                | He fought without armour because it was in the way.
@@ -239,7 +239,7 @@ def captains(heroes):
     for id_, hero, name, face in lines(CAPTAINS):
         yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face),
                                  "soldierAnimId": figures[like[int(hero)]["soldierId"]],
-                                 "description": f"Leads {like[int(hero)]['arms']} for whoever pays him."}
+                                 "description": f"Leads {like[int(hero)]['arms']} for whoever pays."}
 
 
 # Tab: 0 combat, 1 support, 2 formation. Listed from a level of the academy, formations from one of the castle.

@@ -30,7 +30,7 @@ GO = {
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
 TARGETS = """
 # id | on the icon | title | condition | at level | levies | go | what to do
-101 | First Blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp before the gate. Beat their first band on the campaign map.
+101 | First Blood      | First Blood              | army 1001     | 2   | 3   | campaign | Yellow Turbans camp at your gate. Beat their first band on the campaign map.
 102 | Main Hall Lv. 3  | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
 104 | Barracks Lv. 3   | Men at Arms              | building 2 3  | 6   | 1   | barracks | Raise the Barracks to level 3, so that more men answer the call.
@@ -54,7 +54,7 @@ TARGETS = """
 122 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city. It thanks you with prestige, and without that nobody rises to an office.
 123 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
 124 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | merchants  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
-125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
+125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or start one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
 127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
 128 | Hero Lv. 20      | A Captain of His Own     | hero 20       | 28  | 2   | drill    | Train a hero to level 20. Then give him somebody to shout at.
@@ -68,8 +68,8 @@ TARGETS = """
 136 | Science Lv. 30   | A Hundred Small Things   | science 30    | 44  | 3   | science  | Raise a science to level 30. Wars are won by whoever has thought of the bandages.
 137 | Main Hall Lv. 50 | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
 138 | Chen Gong        | The Man Who Left         | army 5010     | 46  | 5   | campaign | Chen Gong has left one lord already. Beat the army of his second.
-139 | Office Lv. 15    | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
-140 | Hero Lv. 40      | A Camp of Veterans       | hero 40       | 54  | 4   | drill    | Train a hero to level 40. By then he explains to others how you do it.
+139 | Office Lv. 15    | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how to spell "retreat".
+140 | Hero Lv. 40      | A Camp of Veterans       | hero 40       | 54  | 4   | drill    | Train a hero to level 40. By then he will tell you how it is done.
 141 | Lu Bu at Xiapi   | The Wolf in the Water    | army 5019     | 51  | 8   | campaign | Take Xiapi from Lu Bu, once and for all.
 142 | Baima Crossbows  | Count the Bolts          | army 6005     | 54  | 6   | campaign | The crossbows of Baima need a moment between two bolts. Come in that moment.
 143 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
@@ -92,7 +92,7 @@ TARGETS = """
 160 | Main Hall Lv. 80 | Bells for Every Hour     | level 80      | 80  | 9   | hall     | Raise the Main Hall to level 80. Nobody can find the way home by the smoke any more.
 161 | Changsha Guards  | No Small Change          | army 9005     | 78  | 9   | campaign | The guards of Changsha want a toll for the bridge and another for the view. Pay in arrows.
 162 | Wei Yan          | A Gate from Within       | army 9010     | 80  | 9   | campaign | Wei Yan would open the gate of Guiyang for a better lord. Show him one.
-163 | Guiyang Hill Men | Downhill Is Shorter      | army 9015     | 81  | 8   | campaign | The hill men of Guiyang come down faster than they have planned. Wait at the bottom.
+163 | Guiyang Hill Men | Downhill Is Shorter      | army 9015     | 81  | 8   | campaign | The hill men of Guiyang come down faster than they planned. Wait at the bottom.
 164 | Office Lv. 25    | Bows for the Colonel     | office 25     | 82  | 8   | offices  | Rise to Colonel of Archers. You need not hit anything yourself.
 165 | Lingling Riders  | No Time for Tea          | army 9020     | 83  | 8   | campaign | The riders of Lingling come at breakfast. Be up before them.
 166 | Guards of Wuling | Older than the Walls     | army 9025     | 86  | 9   | campaign | The old guards of Wuling have outlived three lords and two gates. Be polite, and be many.
@@ -105,9 +105,9 @@ TARGETS = """
 173 | Main Hall Lv. 95 | Where Does the Road Go?  | level 95      | 95  | 8   | hall     | Raise the Main Hall to level 95. The old road leads through its kitchen now.
 174 | Wuwei Lancers    | Sand in the Soup         | army 10025    | 95  | 9   | campaign | The lancers of Wuwei bring their own sandstorm. Eat first, then beat them.
 175 | Ma Chao          | Horses from the West     | army 10029    | 94  | 10  | campaign | Hold your line against Ma Chao and throw him back over the pass.
-176 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as the second.
+176 | Rice Monks       | Grace before Meals       | army 11005    | 99  | 8   | campaign | The rice monks of Yangping feed every guest and fight every army. Come as an army.
 177 | Main Hall Lv. 100| A Hundred Roofs          | level 100     | 100 | 10  | hall     | Raise the Main Hall to level 100. Take a guide when you go to bed.
-178 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat those whom you see.
+178 | Spirit Guards    | Look Closer              | army 11010    | 97  | 8   | campaign | The spirit guards of Nanzheng say that nobody can see them. Beat the ones you see.
 179 | Cheng Yu         | Stones from Above        | army 11015    | 98  | 9   | campaign | Cheng Yu waits above the plank roads with a great many stones. Go up before he lets go.
 180 | Bazhong Slings   | Mind the Pebbles         | army 11020    | 101 | 9   | campaign | The slingers of Bazhong hit every jar on a wall. Leave your hat at home.
 181 | Micang Monks     | A Second Helping         | army 11025    | 103 | 9   | campaign | The monks of Micang have kept some rice for you, and some spears. Take both.
@@ -122,7 +122,7 @@ TARGETS = """
 190 | Meng Huo again   | He Blames the Weather    | army 12030    | 112 | 9   | campaign | Beat Meng Huo once more. You have stopped counting, and he has begun.
 191 | Silver Pit       | Silver on Their Horns    | army 12035    | 113 | 9   | campaign | Somebody has gilded the beasts of the Silver Pit. Admire them, then beat them.
 192 | Meng Huo         | Seven Times Caught       | army 12039    | 113 | 12  | campaign | Catch Meng Huo for the seventh time and let him go.
-193 | Dangyang Shades  | Nobody Casts Them        | army 13008    | 115 | 9   | campaign | Shades without anybody before them march at Dangyang. Show them the sun.
+193 | Dangyang Shades  | Nobody Casts Them        | army 13008    | 115 | 9   | campaign | Shades that nobody casts march at Dangyang. Show them the sun.
 194 | Zhang Fei        | A Voice on a Bridge      | army 13015    | 117 | 10  | campaign | Zhang Fei stands on the bridge of Changban and clears his throat. Hold on to your hat.
 195 | Mist Riders      | Hooves without Ground    | army 13022    | 119 | 9   | campaign | The mist riders of Han Ford need no ford. You do, so be quick.
 196 | Zhao Yun         | One Rider, One Child     | army 13029    | 121 | 12  | campaign | The first vision shows Changban. Stop the rider whom nobody has stopped.
@@ -161,7 +161,7 @@ QUESTS = """
 14 | What Is for Dinner     | level 18  | trade 5      | 19 | 2.5 | 3 | market   | Trade food five times. Your army has begun to ask questions about the soup.
 15 | Somebody Else's Cabbage| level 19  | farm 5       | 20 | 2.5 | 3 | farm     | Take five farms outside the walls. The farmers change their lord more often than their boots.
 16 | The Horse Fair         | level 20  | employ 5     | 21 | 2.5 | 4 | merchants  | Employ a merchant five times. The horses have been asking when you would come.
-17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. On the first one it might have been a mistake.
+17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. The first time it might have been a mistake.
 18 | Down in the Dark       | level 22  | mine 2       | 24 | 2.5 | 4 | mine     | Take a silver mine twice. The bandits keep coming back for their lunch.
 19 | Shoulder to Shoulder   | level 23  | beside 1     | 25 | 2.5 | 4 | legion   | Fight once beside your legion, in a siege or in a team. Somebody has to carry the ladder.
 11 | Unwelcome Guest        | capital   | attack 20    | 36 | 4   | 3 | raid     | Attack twenty lords of the other kingdoms. Wipe your boots.

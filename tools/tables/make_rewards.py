@@ -72,7 +72,7 @@ ACTIVITIES = """
 9 | Food Market     | Buy low, sell high | The price of food changes every half hour. From level 12 on your Granary buys and sells it. | Day and night; at 05:00 you may trade anew | Food costs between half a piece of silver and two. An arrow tells where the price goes next. | market
 7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight letters and digits. Each kind of gift is given to you once. ||
 4 | Recharges       | Rewards for recharged gold |||
-2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
+2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this on top. It comes by itself, together with the gold. ||
 1 | Founder's Offer | 50% more gold in the four smallest packages |||
 """
 

@@ -84,7 +84,7 @@ TALKS = """
 3010  | Xu Huang     | sad    | I swore an oath to these looters. It is a bad one, but it is mine.
 3010  | lord         |        | And if somebody beat you out of it?
 3010  | Xu Huang     | amused | You have beaten me out of my oath. That counts, I think. The camp is swept, and the key is under the mat.
-3018  | Jia Xu       |        | From up here I see who of you always stands in front. I only mention it.
+3018  | Jia Xu       |        | From here I see which of you always stands in front. I only mention it.
 3018  | Jia Xu       | amused | Those were there so that I could watch you fight. Thank you. I have seen enough.
 3019  | Jia Xu       |        | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
 3019  | lord         |        | Why serve such men with such a head?
@@ -103,8 +103,8 @@ TALKS = """
 5015  | Gao Shun     | angry  | You again. My men have practised since.
 5015  | lord         | amused | The retreat?
 5015  | Gao Shun     | sad    | We had practised everything but the retreat. That was an oversight.
-5018  | Lu Bu        | angry  | The river is in my cellar, and you are in my garden. One of the two shall leave.
-5018  | Lu Bu        | angry  | Nobody left whom I could send? Then I come down myself. Mind the water, it is deeper than you.
+5018  | Lu Bu        | angry  | The river is in my cellar, and you are in my garden. One of you has to leave.
+5018  | Lu Bu        | angry  | Nobody left to send? Then I shall come down myself. Mind the water, it is deeper than you.
 5019  | Lu Bu        | angry  | The river stops for nobody. Not even for me.
 5019  | lord         |        | Come down, wolf. Your own men have sold your halberd.
 5019  | Lu Bu        | sad    | Tie me a little looser, will you? No? I thought not.
@@ -272,7 +272,7 @@ Hua Xiong     | Did anybody drink that wine? My men did. Drill us from the begin
 Zhang Jiao    | I have looked for your star again. It has grown. Mine begins anew.
 Yan Liang     | I look round now. One lesson was enough. For the others I need a teacher.
 Wen Chou      | I am still angry. My new men are not angry enough. Train them.
-Gao Shun      | No wine, no gifts. My men have never broken a camp yet. Drill us.
+Gao Shun      | No wine, no gifts. My men have not broken a camp yet. Drill us.
 Chen Gong     | My first advice: send nobody out untrained. I mean my own men.
 Pang De       | The coffin stands next to my bed. The horse is new, so we begin at a walk.
 Meng Huo      | An eighth time? No, today I came by myself. The elephants did not.

@@ -128,16 +128,16 @@ MEASURED = {name: tuple(map(int, place)) for name, *place in lines(FILE.read_tex
 STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
 200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the Academy, my lord. I wish we had met on a quieter day.
-200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set your town on fire. They are camping before the gate to watch.
+200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set your town on fire. They are camping at the gate to watch.
 200003 | lord  | chain            | 0        |                       |                           | 200004 |     | Then let us return the visit. Open the gate.
 200004 | tap   | chain            | 0        | campaign button       | stop alarm, open campaign |        |     |
 200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. You cannot ride round them, only through.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
 200012 | tap   | army             | 0-100    | army: attack          | attack                    |        |     |
-200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | You lead two heroes now, and the next band makes it matter who stands where. Look before you ride.
+200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | You lead two heroes, and against the next band it matters who stands where. Look before you ride.
 200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
 200022 | tap   | army             | 100-200  | army: formation       | formation                 |        |     |
-200023 | lin   | formation        | 100-200  |                       |                           |        |     | Drag one hero onto the other, and they change places. The ring tells what comes of it before anybody bleeds.
+200023 | lin   | formation        | 100-200  |                       |                           |        |     | Drag one hero onto the other, and they change places. The ring tells how it will end before anybody bleeds.
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
 200040 | lin   | castle           | 200-300  |                       |                           | 200041 |     | Begin with the Main Hall. Guests look at the roof before they look at the lord.
@@ -146,8 +146,8 @@ STEPS = """
 200043 | lin   | chain            | 200-300  |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
-200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: you drag each piece onto its place. Watch, this one I do for you.
-200053 | lin   | mounted          | 200      |                       |                           | 200056 |     | It fits! There lies his spear: one tap, and I hand it over. Without me it takes two taps, or you drag it.
+200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: drag each piece onto its place. Watch: I will do this one.
+200053 | lin   | mounted          | 200      |                       |                           | 200056 |     | It fits! There is his spear: one tap, and I hand it over. Without me it takes two taps, or a drag.
 200056 | tap   | chain            | 200      | spear                 | take spear                | 200055 |     |
 200055 | lin   | chain            | 200      |                       | close window              | 200054 |     | That looks like a hero. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
@@ -156,14 +156,14 @@ STEPS = """
 200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | One band after another beaten! Your kingdom has heard of it and sends a gift.
 200065 | lin   | gift 64          | 260-2000 |                       | conscription              |        |     | Silver buys much, but it does not march. Your ranks are thin, and here you call up new soldiers.
 200062 | lin   | campaign         | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
-200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
+200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But here come the next, and even white horses get tired. Ride to him, my lord.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
 200068 | show  | chain            | 300      | targets: claim        | claim                     | 200069 |     | This one is yours already
 200069 | lin   | chain            | 300      |                       | close window              |        |     | When in doubt, look here. The list always knows what comes next.
 200070 | lin   | white rider      | 400      |                       | tavern, physical heroes   | 200071 |     | White riders, and they are looking for a lord! To the tavern, before somebody else buys them a drink.
 200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
-200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | He comes from the list onto a free place. Archers shoot over their friends, so they may stand behind them.
+200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | He goes from the list onto a free place. Archers shoot over their friends, so they may stand behind them.
 200074 | lin   | placed           | 400      |                       |                           | 200093 |     | Three heroes strike harder than two. And from now on they can outvote you.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The Academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
@@ -181,7 +181,7 @@ STEPS = """
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Where he is safe depends on who comes.
-200094 | lin   | recruited        | 1000     |                       | close window, make room |          |     | No place is free for our physician. Try him in that of another, or open a fourth one for merit, under Science. Main Hall 12 would bring it for nothing.
+200094 | lin   | recruited        | 1000     |                       | close window, make room |          |     | No place is free for our physician. Try him in somebody else's, or open a fourth one under Science, for merit. Main Hall 12 brings it for nothing.
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto the free place. If that is in front, let a stronger man change places with him.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
@@ -216,7 +216,7 @@ STEPS = """
 200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy all, and your people pay silver until they want about ten minutes of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
-200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap the picture of a ware to make it, best the one in demand. Then wait for a good price and sell everything.
+200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap a ware to make it, preferably the one in demand. Then wait for a good price and sell everything.
 200305 | lin   | merchants        | 0        |                       |                           |        |     | Employ a merchant, and he brings a piece of equipment. With luck he brings a better merchant, too.
 200306 | lin   | arena            | 0        |                       |                           |        |     | Beat whoever stands above you, and his rank is yours. Ranks are paid in winter, at ten in the evening.
 200307 | lin   | smiths           | 300-20000 |                      |                           |        |     | Strengthening with silver can fail, but the piece stays whole. From VIP 3 on gold makes it certain.
