@@ -62,11 +62,10 @@ void announceByLetter(Player& p) {
     Json::Value& own = p.state["contender"];
     if (own["hasWritten"].asBool()) return;
     own["hasWritten"] = true;
-    sendMail(
-        p.world, p.id, own["id"].asInt(),
-        "In ten minutes I come for your rank in the arena. The heroes in your formation guard it, and the "
-        "order in which they stand decides. If I win, I stand right above you: \"My duels\" in the arena "
-        "shows how, and leads to me.");
+    sendMail(p.world, p.id, own["id"].asInt(),
+             "In ten minutes I will be in the arena, for your rank. The heroes in your formation guard it, "
+             "and the order in which they stand decides. If I win, I stand above you: \"My duels\" in the "
+             "arena shows how, and leads to me.");
 }
 
 // Nobody is disturbed who looks at a battle or learns something.

@@ -118,7 +118,7 @@ void Legions::releaseApplicants(int id, int64_t time, const std::string& name) {
         sendNews(
             world_, applicant.id, time, News::Words,
             {{"ct", (name.empty() ? "The legion" : name) + " was dissolved before it could answer you. "
-                                                           "You can apply elsewhere, or found your own."}});
+                                                           "You can apply elsewhere, or start your own."}});
     }
 }
 
@@ -139,7 +139,7 @@ void Legions::pass() {
         withdraw(player);
         sendMail(
             world_, who, leaderOf(id),
-            "Every seat at our table is taken, and two of us stand already. " +
+            "Every seat at our table is taken, and two of us are standing. " +
                 (others.empty() ? "Ask again when somebody has left." : "These have room: " + others + "."),
             Letter::Private, time);
     }
@@ -198,9 +198,9 @@ void Legions::passDay(Realm& then, int id, int64_t time) {
 void Legions::receive(Realm& then, int id, int64_t time) {
     constexpr int kADay = 3;
     constexpr int64_t kPatience = 3 * kDay;
-    constexpr const char* kWords[] = {"My spear is yours.",       "I have heard good things of you.",
-                                      "I cook, and I fight.",     "My heroes are bored.",
-                                      "Together we are stronger", "I won't stay long, but I give much."};
+    constexpr const char* kWords[] = {"My spear is yours.",        "I have heard good things of you.",
+                                      "I cook, and I fight.",      "My heroes are bored.",
+                                      "Together we are stronger.", "I won't stay long, but I give much."};
     Json::Value& waiting = changed(id)["applicants"];
     for (const std::string& name : waiting.getMemberNames()) {
         if (waiting[name]["at"].asInt64() + kPatience <= time) waiting.removeMember(name);

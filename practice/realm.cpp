@@ -161,7 +161,7 @@ const char* greetingOf(int lord) {
         "We buy horses, and tell nobody whose.",      "Beware of the cook.",
         "Peace to all who bring their own cup.",      "If the drum sounds, it is only practice.",
         "No hawkers, no poets after midnight.",       "This gate has been painted. Still.",
-        "Whoever can read this stands too close."};
+        "If you can read this, you're too close."};
     return kGreetings[size_t(lord) % std::size(kGreetings)];
 }
 

@@ -554,7 +554,7 @@ void War::paySpoils() {
 void War::payCheers() {
     while (!war_["cheers"].empty()) {
         const int player = war_["cheers"][0].asInt();
-        sendSilver(player, takeCheer(player), "Those for whom you cheered have won.");
+        sendSilver(player, takeCheer(player), "The side you cheered for has won.");
     }
 }
 

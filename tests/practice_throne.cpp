@@ -243,7 +243,7 @@ TEST(PracticeThrone, WhoeverMissesManyContestsIsPaidForHisOwn) {
     zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
     zhang.server.jump(40 * kDay);
     zhang.contest();
-    EXPECT_EQ(zhang.countMails("What the last contest for the throne has brought you"), 1);
+    EXPECT_EQ(zhang.countMails("Your prize from the last contest for the throne"), 1);
 }
 
 TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {

@@ -355,7 +355,7 @@ void passArena(World& world) {
         if (yearsRewarded(world, hour) > yearsRewarded(world, hour - 1)) rewardPlaces(world, hour, late);
     }
     for (const auto& [player, gift] : late)
-        sendGift(world, player, world.now(), "What you had won in the arena still lay there.", gift);
+        sendGift(world, player, world.now(), "Your prizes from the arena were still waiting.", gift);
 }
 
 std::string findArenaReport(const World& world, const std::string& player, const std::string& report) {

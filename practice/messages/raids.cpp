@@ -621,7 +621,7 @@ void passRaid(Player& p) {
     sendNews(p.world, p.id, p.now, News::Raid,
              {{"iap", true},
               {"ct", "Your team against the " + (*host)["nam"].asString() +
-                         " has not waited while you were away. Found or join another one there."}});
+                         " did not wait while you were away. Create or join another one there."}});
 }
 
 void arrangeForRaid(Player& p) {

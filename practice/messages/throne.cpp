@@ -272,8 +272,8 @@ void payRewards(Day& day, int kingdom) {
         if (!silver) continue;
         Json::Value gift;
         gift[kSilver] = Json::Int64(silver);
-        sendGift(world, id, day.time(),
-                 "What the last contest for the throne has brought you still lay there.", gift);
+        sendGift(world, id, day.time(), "Your prize from the last contest for the throne was still waiting.",
+                 gift);
     }
 }
 
