@@ -8,6 +8,7 @@
 #include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideReward.h"
 #include "Classes/quests/GuideView.h"
+#include "Classes/quests/StoryMgr.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -96,8 +97,9 @@ const auto answeredPointing =
 const auto answeredStop =
     pointing::stopAt.answer([](const std::string& button) { GuideMgr::shared()->stopPointingAt(button); });
 constexpr int kBackOnTheRoad = 1; // the event
-const auto answeredLesson = attention::hasLesson.answer(
-    [](bool& hasLesson) { hasLesson = GuideMgr::shared()->findLesson(kBackOnTheRoad); });
+const auto answeredLesson = attention::hasLesson.answer([](bool& hasLesson) {
+    hasLesson = GuideMgr::shared()->findLesson(kBackOnTheRoad) || StoryMgr::shared()->leadsToLesson();
+});
 
 } // namespace
 

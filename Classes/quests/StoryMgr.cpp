@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
@@ -29,12 +30,16 @@ std::string keyOf(int army) {
     return formatString("defeated %d", army);
 }
 
-// Who has had the last word wants to serve the player: he comes along, or the tutorial leads to the tavern.
-void welcome(int army) {
+// The tutorial leads to the tavern, where somebody of this battle waits.
+int lessonAfter(int army) {
     constexpr int kRiderRescued = 1009;
+    return army == kRiderRescued ? lesson::RiderMet : army == campaign::kLastRebel ? lesson::PhysicianMet : 0;
+}
+
+// Who has had the last word wants to serve the player.
+void welcome(int army) {
     if (army == campaign::kFirstBand) ActiveOption::openOver("FirstComradeView", SceneOrder::Lessons);
-    if (army == kRiderRescued) hooks::GuideMgr::triggerGuideEvent(lesson::RiderMet);
-    if (army == campaign::kLastRebel) hooks::GuideMgr::triggerGuideEvent(lesson::PhysicianMet);
+    if (const int lesson = lessonAfter(army)) hooks::GuideMgr::triggerGuideEvent(lesson);
 }
 
 } // namespace
@@ -94,6 +99,13 @@ void StoryMgr::sceneFightView(const FightDuel& battle) {
     hooks::FightView::hold();
     if (story.size() > 1) story.pop_back();
     showConversation(story);
+}
+
+bool StoryMgr::leadsToLesson() const {
+    return std::ranges::any_of(beaten_, [](int army) {
+        const int lesson = lessonAfter(army);
+        return lesson && GuideMgr::shared()->findLesson(lesson);
+    });
 }
 
 void StoryMgr::sceneWarpath() {

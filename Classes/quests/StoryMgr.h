@@ -18,6 +18,7 @@ public:
     void defeated(int army, const std::string& scene);
     void sceneFightView(const FightDuel& battle);
     void sceneWarpath();
+    bool leadsToLesson() const; // what has the last word there
 
 private:
     using Story = std::vector<StoryLine>;
