@@ -246,6 +246,19 @@ TEST(Tutorial, pointsAtNothingInVain) {
     }
 }
 
+// The result of a battle then offers no next army.
+TEST(Tutorial, leadsToTheTavernBeforeTheNextArmy) {
+    constexpr int kRider = 1009, kOthers = 1010;
+    for (const auto& [army, isFirst] : {std::pair{kOthers, false}, {kRider, true}}) {
+        School school("battleScene");
+        school.knows("[200060, 200061, 200064, 200065, 200067, 200068, 200069, 200062, 200063]", 400);
+        hooks::StoryMgr::defeated(army, "Warpath");
+        bool hasLesson = false;
+        attention::hasLesson(hasLesson);
+        EXPECT_EQ(hasLesson, isFirst) << army;
+    }
+}
+
 // Whoever hasn't dressed a hero yet has nothing that smiths could strengthen.
 TEST(Tutorial, leavesTheSmithsToThoseWhoWearSomething) {
     for (const auto& [piece, shown] : {std::pair{-1, 0}, {1, 200060}}) {
