@@ -48,10 +48,10 @@ Point starPlace(int star) {
     return {float(50 * star - 100), 150};
 }
 
-// In whole per cent; only all are 100, and only nobody is 0.
+// In whole per cent, as the stars count them: 19.6 are less than 20. Only nobody is 0.
 int getShare(int64_t lost, int64_t all) {
     if (lost <= 0 || lost >= all) return lost > 0 ? 100 : 0;
-    return int(std::clamp<int64_t>((100 * lost + all / 2) / all, 1, 99));
+    return int(std::max<int64_t>(100 * lost / all, 1));
 }
 
 // Of the army that has lost them. Where a share would be 0 although somebody fell, they are counted.
