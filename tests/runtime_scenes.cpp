@@ -4,6 +4,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
@@ -101,6 +102,17 @@ TEST_F(RuntimeScenes, openScreensByTheirClass) {
     LoadingMgr::shared()->waitRespond(messages.createRole); // also while the overlay comes along
     ASSERT_TRUE(scenes->open("elsewhere", "TestScreen", 7));
     EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
+}
+
+// The game may open a screen by itself while one is read.
+TEST_F(RuntimeScenes, takeNoticesAlong) {
+    screens::add("TestScreen", [] { return Node::create(); });
+    DialogueView::showDialog(std::string("Read me."));
+    ASSERT_TRUE(scenes->open("somewhere", "TestScreen", 7));
+    EXPECT_TRUE(scenes->getCurrentScene()->getChildByTag(7));
+    EXPECT_TRUE(host.stage.sees("Read me."));
+    host.stage.tap(text("Common_Comfirm"));
+    EXPECT_FALSE(host.stage.sees("Read me."));
 }
 
 TEST_F(RuntimeScenes, showThatTheGameIsBusy) {

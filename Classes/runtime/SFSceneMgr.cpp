@@ -46,6 +46,12 @@ private:
     double shownFor_ = 0;
 };
 
+// Goes along from screen to screen: the busy overlay, with the clock that it counts, and a notice that the
+// player hasn't read yet.
+bool isVisitor(const Ref<Node>& node) {
+    return node->getZOrder() == SceneOrder::Busy || node->getZOrder() == SceneOrder::Notices;
+}
+
 } // namespace
 
 SFGameScene* SFGameScene::gameSceneWithContext(const std::string& context) {
@@ -70,9 +76,7 @@ SFGameScene* SFSceneMgr::getScene(const std::string& name) {
 }
 
 bool SFSceneMgr::isSceneNodeExist(const std::string& name) {
-    const Node* busy = getScene("LoadingView"); // visits every screen
-    return std::ranges::any_of(getScene(name)->getChildren(),
-                               [busy](const Ref<Node>& child) { return child != busy; });
+    return !std::ranges::all_of(getScene(name)->getChildren(), isVisitor);
 }
 
 // The node is wanted again, also when it has just been released.
@@ -83,10 +87,9 @@ SFGameScene* SFSceneMgr::claim(const std::string& name) {
 }
 
 void SFSceneMgr::switchWith(const std::string& name, bool release) {
-    // The busy overlay goes along to the new screen, with the clock that it counts.
-    const Ref<SFGameScene> busy = getScene("LoadingView");
-    const bool isBusy = current_ && busy->getParent() == current_;
-    if (isBusy) busy->removeFromParent(false);
+    std::vector<Ref<Node>> visitors;
+    if (current_) std::ranges::copy_if(current_->getChildren(), std::back_inserter(visitors), isVisitor);
+    for (const Ref<Node>& visitor : visitors) visitor->removeFromParent(false);
 
     if (const Ref<SFGameScene> last = std::exchange(current_, nullptr)) {
         if (release) {
@@ -100,7 +103,7 @@ void SFSceneMgr::switchWith(const std::string& name, bool release) {
     }
     current_ = claim(name);
     present_->addChild(current_);
-    if (isBusy) current_->addChild(busy);
+    for (const Ref<Node>& visitor : visitors) current_->addChild(visitor);
 }
 
 void SFSceneMgr::coverWith(const std::string& name, int z, int tag) {

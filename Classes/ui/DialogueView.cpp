@@ -106,8 +106,7 @@ DialogueView* DialogueView::showDialog(const Text& message, const Callback& conf
 
     SFGameScene* scene = scenes()->getScene(kNotices);
     scene->addChild(notice);
-    if (!scene->isRunning())
-        scenes()->coverWith(kNotices, SceneOrder::Notices); // or it went with the last screen
+    if (!scene->isRunning()) scenes()->coverWith(kNotices, SceneOrder::Notices);
     return notice;
 }
 
