@@ -137,7 +137,6 @@ TEST(LoginRoad, anotherAccount) {
     player.play("Zhao");
     SFGameSimulator::shared()->changeAccount(); // as the settings ask for it
     player.host.stage.frame();
-    player.configure();
     player.pass(1.2f);
     EXPECT_TRUE(player.reads("Account: guest"));
     EXPECT_TRUE(player.sees("AccountViewMgr_RegisterNewAccount"));
@@ -148,7 +147,6 @@ TEST(LoginRoad, anotherAccount) {
     player.arrive();
     player.loseConnection();
     EXPECT_TRUE(player.sees("Reconnector_ConnError"));
-    player.configure();
     EXPECT_TRUE(player.reads("Account: guest"));
     EXPECT_FALSE(player.sees("AccountViewMgr_RegisterNewAccount"));
 }
@@ -335,7 +333,6 @@ TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
     const auto lose = [&] {
         TcpConnector::shared()->breakConnect();
         EXPECT_TRUE(player.sees("Reconnector_ConnError"));
-        player.configure();
     };
     clock::advance(100); // another test may have lost it just now
     constexpr const char* kServices[] = {"settings", "backup", "accountLogin"};
@@ -380,7 +377,6 @@ TEST(LoginRoad, leadsBackWhateverKeepsHisServerAway) {
         clock::advance(100);
         TcpConnector::shared()->breakConnect();
         EXPECT_TRUE(player.sees("Reconnector_ConnError"));
-        player.configure();
     };
     for (const auto& trouble : troubles) {
         SCOPED_TRACE(&trouble - troubles);
@@ -423,7 +419,6 @@ TEST_P(LoginTrouble, isToldAndPasses) {
 
         player.server.fail(step, Fault::None);
         player.server.fail("backup", Fault::None);
-        player.configure(); // the game may have begun anew
         for (int i = 0; i < 12 && !isDone(player); ++i) {
             player.patiently([&] { return !player.isBusy(); });
             goOn(player);

@@ -114,6 +114,5 @@ TEST(RuntimeWindow, isLaidOutAnewWhenAPhoneTurnsAtTheStart) {
     director().setFrameSize({900, 400});
     EXPECT_TRUE(
         player.patiently([] { return adapterGetVisibleSize().width > adapterGetVisibleSize().height; }));
-    player.configure();
     EXPECT_TRUE(player.logsIn());
 }

@@ -116,6 +116,7 @@ Node* Stage::show(Node* node) {
 void Stage::frame(float dt) {
     clock::advance(dt);
     director().runFrame(dt);
+    watch();
 }
 
 void Stage::step(float seconds) {

@@ -35,6 +35,7 @@ public:
     // Time, in frames of 1/60 s; the clock moves with them.
     void step(float seconds = 0); // at least one frame
     void frame(float dt = 1.0f / 60);
+    std::function<void()> watch = [] {}; // after each frame
     // Frames, for what other threads do; patience in milliseconds.
     bool until(const std::function<bool()>& isSo, int patience = 5000);
 

@@ -9,7 +9,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
-#include "Classes/runtime/net/TcpConnector.h"
 #include "engine/input/touches.h"
 #include "tests/players/player.h"
 
@@ -90,11 +89,13 @@ const std::map<std::string, std::function<Json::Value(Player&, const Json::Value
      [](Player& p, const Json::Value& order) {
          return p.patiently([&] { return p.host.stage.sees(order[1].asString()); });
      }},
-    {"hangUp", [](Player&, const Json::Value&) { return TcpConnector::shared()->breakConnect(), true; }},
+    {"hangUp", [](Player& p, const Json::Value&) { return p.hangUp(), true; }},
     {"comeBack",
      [](Player& p, const Json::Value&) {
-         EXPECT_TRUE(p.patiently([&] { return p.complaint() == "SFGameSimulator_DisconnectedReLanding"; }));
-         return p.comeBack(), true;
+         EXPECT_TRUE(p.patiently([&] { return p.isThrownOut(); }));
+         p.findLine();
+         EXPECT_TRUE(p.returns());
+         return true;
      }},
     {"fields", [](Player& p, const Json::Value&) { return ActiveOption::openFarmView(), p.rest(), true; }},
     {"raid",

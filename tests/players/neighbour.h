@@ -41,7 +41,7 @@ public:
     Json::Value knows() { return asks({"knows"}); }
     Json::Value shows() { return asks({"shows"}); }
 
-    // His connection breaks, and when he has seen that he begins anew.
+    // His connection breaks, or the server has cut it, and he returns.
     void hangUp() { asks({"hangUp"}); }
     void comeBack() { asks({"comeBack"}); }
     // His game is killed in the midst of all, and starts anew on the same device.

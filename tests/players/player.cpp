@@ -74,7 +74,9 @@ Player::Player(Size shape, const std::string& address, Device device)
     settings().clear();
     secrets().clear();
     files().setPrivateFolder(kHome);
+    game_ = SFGameSimulator::shared();
     host.stage.look = [this] { hearOut(); };
+    host.stage.watch = [this] { watch(); };
     welcome(server);
 }
 
@@ -89,14 +91,23 @@ Player::~Player() {
 void Player::start() {
     GameFramework::shared()->clearupAll();
     GameFramework::shared()->gameStart();
-    configure();
     pass(1.2f);
 }
 
-void Player::configure() {
+// Whatever has made the game begin anew, it looks for his server.
+void Player::watch() {
+    SFGameSimulator* const game = SFGameSimulator::shared();
+    if (game_.get() == game) return;
+    game_ = game;
+    ++games_;
+    tellAddress();
+}
+
+void Player::tellAddress() {
+    const std::string address = isOffline_ ? "http://127.0.0.1:1" : address_;
     Json::Value addresses;
-    addresses["Login_Setting_Url"] = address_ + "/settings.json";
-    addresses["Backup_Login_Setting_Url"] = address_ + "/backup/settings.json";
+    addresses["Login_Setting_Url"] = address + "/settings.json";
+    addresses["Backup_Login_Setting_Url"] = address + "/backup/settings.json";
     DataConfig::shared()->load(addresses);
 }
 
@@ -134,6 +145,7 @@ void Player::arrive() {
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     const auto isHome = [=] { return scenes->isSceneNodeExist("castleScene"); };
     EXPECT_TRUE(patiently(isHome) || host.stage.until(isHome, kSurely));
+    entered_ = games_;
     rest();
 }
 
@@ -142,6 +154,35 @@ void Player::comeBack() {
     EXPECT_TRUE(logsIn());
     tapAt(kAnywhere);
     arrive();
+}
+
+bool Player::returns(int seconds) {
+    const auto isHome = [this] {
+        hearOut(); // or his old game hasn't noticed yet
+        return TcpConnector::shared()->isConnected() && scenes()->isSceneNodeExist("castleScene");
+    };
+    const auto waitsForHim = [this] {
+        return isThrownOut() && !isBusy() && !TcpConnector::shared()->triesAgain();
+    };
+    for (int i = 0; i < seconds && !isHome(); ++i) {
+        const bool reads =
+            host.stage.tap(text("SFGameSimulator_OK")) || host.stage.tap(text("Common_Comfirm"));
+        if (!reads && waitsForHim()) host.stage.tap(kAnywhere + adapterGetLeftBottomOffset());
+        host.stage.until(isHome, 1000);
+    }
+    if (!isHome()) return false;
+    arrive();
+    return !isThrownOut();
+}
+
+void Player::hangUp() {
+    isOffline_ = true;
+    TcpConnector::shared()->breakConnect();
+}
+
+void Player::findLine() {
+    isOffline_ = false;
+    tellAddress();
 }
 
 bool Player::reads(const std::string& words) {

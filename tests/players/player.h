@@ -23,14 +23,18 @@ public:
     explicit Player(Size shape = kShapes[0], const std::string& address = "", Device device = NewDevice);
     ~Player();
 
-    void beTaught();  // before play(): the tutorial leads him, and he hears the stories
-    void start();     // the application starts, or starts again
-    void configure(); // tells the game where the server is; start() does so
+    void beTaught(); // before play(): the tutorial leads him, and he hears the stories
+    void start();    // the application starts, or starts again
     bool logsIn(const std::string& account = "guest");
     void play(const std::string& name); // from the start screen on, with a new name and the first kingdom
     void arrive();                      // waits for the castle, after a tap on the start screen
     void comeBack();                    // the application starts again, and he enters
-    void skipStory();                   // that a new player sees before he says his name
+    // After a lost connection the game begins anew by itself, and leads him back or waits for his tap.
+    bool isThrownOut() const { return games_ != entered_; } // and not back yet
+    bool returns(int seconds = 60); // false when he isn't in his castle after so many of ours
+    void hangUp();                  // his connection breaks, and there is none until
+    void findLine();                // he has one again
+    void skipStory();               // that a new player sees before he says his name
 
     // Waits a moment for what is to be read.
     bool reads(const std::string& words);
@@ -79,8 +83,16 @@ public:
     practice::Server server{
         {.clock = engine::clock::seconds, .seed = 3}}; // his time, and always the same luck
 
+protected:
+    virtual void watch(); // after each frame
+
 private:
+    void tellAddress();
+
     const std::string address_;
+    engine::Weak<engine::Object> game_;
+    int games_ = 0, entered_ = 0; // how many have begun, and in which he has last reached his castle
+    bool isOffline_ = false;
 };
 
 // What a server needs so that a Player can play on it.
