@@ -390,6 +390,16 @@ TEST(LoginRoad, leadsBackWhateverKeepsHisServerAway) {
         trouble(false);
         player.arrive();
     }
+    set("state", ServerData::Closed);
+    lose();
+    player.press("SelectGameServerView_CounterMgr"); // he looks for another way
+    player.host.stage.back();
+    player.save("lost_looked_round");
+    EXPECT_FALSE(player.host.stage.sees(text("SelectGameServerView_ComesBack"))) << "by itself";
+    set("state", 2);
+    player.tapAt(kAnywhere);
+    player.arrive();
+
     player.server.setup([](Json::Value& setup) { setup["version"]["newVerCode"] = 101; });
     lose();
     player.arrive(); // the new version can wait

@@ -95,8 +95,7 @@ bool SelectGameServerView::init() {
     return true;
 }
 
-// Why he isn't in his castle any more. It stays there until he is back. He has been in before, so nobody asks
-// with which account he plays, or shows him the notice of the day.
+// He has been in before, so nobody asks with which account he plays, or shows him the notice of the day.
 void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     using enum GameFramework::Loss;
     if (loss == None) return;
@@ -108,13 +107,18 @@ void SelectGameServerView::tellOfLoss(GameFramework::Loss loss) {
     }
     opensAccountView_ = false;
     announced_ = true;
+    showLoss(comesBack);
+}
+
+// Why he isn't in his castle any more. It stays there until he is back.
+void SelectGameServerView::showLoss(bool comesBack) {
+    if (loss_) loss_->removeFromParent();
     std::vector<Node*> lines = {label("Reconnector_ConnError")};
     if (comesBack) lines.push_back(label("SelectGameServerView_ComesBack", {.size = "size16px"}));
     Node* const words = column(lines, 2);
     const Size size{words->getContentSize().width + 40, words->getContentSize().height + 20};
-    Node* const plate =
-        add(frame_, panel("toast.png", size), {.at = {0, -110}, .from = Centre, .anchor = Centre});
-    add(plate, words, {.from = Centre, .anchor = Centre});
+    loss_ = add(frame_, panel("toast.png", size), {.at = {0, -110}, .from = Centre, .anchor = Centre});
+    add(loss_.get(), words, {.from = Centre, .anchor = Centre});
 }
 
 // Pages of the web, as far as this edition has them.
@@ -197,8 +201,10 @@ void SelectGameServerView::comeBack() {
 }
 
 void SelectGameServerView::stopTrying() {
+    if (!TcpConnector::shared()->triesAgain()) return;
     unschedule({this, &SelectGameServerView::comeBack});
     TcpConnector::shared()->setTryingAgain(false);
+    showLoss(false); // now he has to tap
 }
 
 void SelectGameServerView::showNoNetwork() {
@@ -398,7 +404,7 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
     if (!isRunning()) return;
     const Json::Value& role = event->getArgument(0);
     if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
-    stopTrying(); // he is in
+    TcpConnector::shared()->setTryingAgain(false); // he is in
     if (json::member(role, "pi").isNull()) {
         constexpr char kNameless[] = "dx0001"; // the server hears of him now, and of his name later
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.checkName, kNameless);

@@ -17,6 +17,7 @@ public:
 
 private:
     void tellOfLoss(GameFramework::Loss loss);
+    void showLoss(bool comesBack);
     void addLinks();
     void openPrivacy();
     void openMoreGames();
@@ -66,6 +67,7 @@ private:
     engine::Callback afterServers_;
     engine::Weak<AccountViewMgr> accountView_;
     engine::Weak<DialogueView> question_;
+    engine::Weak<engine::Node> loss_; // the words about it
     bool loggedIn_ = false, announced_ = false;
     bool goesOn_ = false;           // to his server, once he is logged in
     bool opensAccountView_ = false; // the player wants another account
