@@ -33,6 +33,7 @@ constexpr int64_t kMinute = 60;
 int playGame(char** words) {
     const bool isNew = words[4] == std::string("new");
     EveningLord lord(kShapes[0], words[3], isNew ? Player::NewDevice : Player::KnownDevice);
+    lord.start();
     const std::map<std::string, std::function<Json::Value(const Json::Value& order)>> kOrders = {
         {"enters", [&](const Json::Value& order) { return lord.enters(order[1].asString()); }},
         {"purse", [&](const Json::Value&) { return lord.purse(); }},
@@ -45,6 +46,8 @@ int playGame(char** words) {
              return heard;
          }},
         {"letters", [&](const Json::Value&) { return lord.letters(); }},
+        {"pauses",
+         [&](const Json::Value& order) { return engine::clock::advance(order[1].asDouble()), true; }},
         {"save", [&](const Json::Value& order) { return lord.host.stage.save(order[1].asString()), true; }},
     };
     Json::Value order;
@@ -268,7 +271,6 @@ class DeadlyEvening : public testing::Test {
 protected:
     DeadlyEvening() : luck_(uint32_t(GTEST_FLAG_GET(random_seed))) {
         for (Json::UInt i = 0; i < deeds().size(); ++i) possible_.push_back(i);
-        std::filesystem::remove_all(Stage::getBuild() / "deadly_server"); // where its process goes
         beginServer();
         beginGame("new");
         EXPECT_TRUE(game_.asks({"enters", kLord}).asBool());
@@ -283,15 +285,15 @@ protected:
     int random(int below) { return int(luck_() % unsigned(below)); }
 
     void beginServer() {
-        server_.begin({kServerRole, "deadly_server", std::to_string(line_.getWebPort()),
+        server_.begin({kServerRole, std::filesystem::absolute("server"), std::to_string(line_.getWebPort()),
                        std::to_string(line_.getGamePort())});
         const Json::Value ports = server_.hears();
         line_.leadTo(ports[0].asInt(), ports[1].asInt());
         if (time_) jumpTo(time_);
     }
     void beginGame(const char* how) {
-        game_.begin(
-            {kLordRole, "deadly_game", "http://127.0.0.1:" + std::to_string(line_.getWebPort()), how});
+        game_.begin({kLordRole, std::filesystem::absolute("game"),
+                     "http://127.0.0.1:" + std::to_string(line_.getWebPort()), how});
     }
     void jumpTo(int64_t time) {
         time_ = time;
@@ -300,6 +302,7 @@ protected:
     // To the next five minutes: within them nothing comes by itself.
     void passTime() {
         constexpr int64_t kStep = 5 * kMinute, kLater = 10;
+        game_.asks({"pauses", kStep}); // one that is lost again within a minute waits for his tap
         jumpTo((time_ / kStep + 1) * kStep + kLater);
         catchUp();
     }
@@ -383,6 +386,7 @@ protected:
         if (isDead) {
             known_.insert(place);
             recover();
+            if (HasFatalFailure()) return;
         } else {
             possible_.erase(choice);
             EXPECT_TRUE(known_.contains(place)) << "the server has never been asked for it";
@@ -423,6 +427,15 @@ protected:
                           << differenceOf(had, peace_.last);
     }
 
+    void liveUntil(int deaths) {
+        for (int number = 1; deaths_ < deaths && number < 2 * deaths && !HasFatalFailure(); ++number)
+            live(number);
+        EXPECT_GE(deaths_, deaths);
+        std::map<std::string, int> letters;
+        for (const Json::Value& letter : game_.asks({"letters"})) ++letters[letter.asString()];
+        for (const std::string& letter : received_) EXPECT_EQ(letters[letter], 1) << letter;
+    }
+
     std::mt19937 luck_;
     Line line_;
     Companion server_, game_;
@@ -440,11 +453,10 @@ protected:
 } // namespace
 
 TEST_F(DeadlyEvening, LosesAndDoublesNothing) {
-    constexpr int kDeaths = 100;
-    for (int number = 1; deaths_ < kDeaths && number < 2 * kDeaths && !HasFatalFailure(); ++number)
-        live(number);
-    EXPECT_GE(deaths_, kDeaths);
-    std::map<std::string, int> letters;
-    for (const Json::Value& letter : game_.asks({"letters"})) ++letters[letter.asString()];
-    for (const std::string& letter : received_) EXPECT_EQ(letters[letter], 1) << letter;
+    liveUntil(100);
+}
+
+// For ./test.
+TEST_F(DeadlyEvening, BeginsWell) {
+    liveUntil(2);
 }

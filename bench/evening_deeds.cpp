@@ -56,16 +56,11 @@ bool EveningLord::leavesBattle() {
 }
 
 bool EveningLord::enters(const std::string& name) {
-    start();
-    if (!awaits("Account: ")) return false;
-    if (host.stage.sees(text("AccountViewMgr_BindSuccess"))) presses("Common_Comfirm"); // now he hears of it
-    if (name.empty()) {
-        tapAt(kAnywhere);
-        SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
-        if (!hopes([=] { return scenes->isSceneNodeExist("castleScene"); })) return false;
-    } else {
+    constexpr int kPatience = 20; // the server may have died once more
+    if (!name.empty())
         play(name);
-    }
+    else if (!returns(kPatience))
+        return false;
     rest();
     return !isLost();
 }
@@ -103,12 +98,17 @@ bool EveningLord::collects(RequestId order) {
     return gives(order) && hopes(isCalm);
 }
 
+void EveningLord::watch() {
+    Player::watch();
+    if (isThrownOut()) return;
+    const ModelPlayerInfo* const known = gameWorld()->getModelPlayerInfo();
+    for (const char* const good : {"gl", "sl", "fd", "sn", "jg", "ww", "jl"})
+        purse_[good] = known->getReference(good);
+}
+
 Json::Value EveningLord::purse() {
     hearOut();
-    const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
-    Json::Value purse;
-    for (const char* const good : {"gl", "sl", "fd", "sn", "jg", "ww", "jl"}) purse[good] = known[good];
-    return purse;
+    return purse_;
 }
 
 Json::Value EveningLord::letters() {
@@ -183,7 +183,9 @@ bool buyGold(Lord& lord, Words) {
         SFGameSimulator::sendLocal(LocalMessage::OpenGoldShop);
         if (!lord.awaits("0.99")) return false;
         lord.pass(1);
+        if (lord.isLost()) return false; // an earlier order has been asked for once more
         lord.host.stage.tap(lord.heapOf("0.99"));
+        if (lord.host.stage.sees(text("VipShopView_OrderAgain"))) lord.presses("Common_Comfirm");
         return lord.awaits("you receive");
     });
 }

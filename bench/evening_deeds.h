@@ -12,7 +12,7 @@ public:
 
     bool enters(const std::string& name); // his castle, and a new lord the game before
     void goHome();                        // whatever lies over the castle
-    Json::Value purse();                  // as he sees it
+    Json::Value purse();                  // as he has seen it last
     Json::Value letters();                // that he has kept
 
     // By its way (tests/players/beginner_ways.h), from the castle on.
@@ -26,10 +26,13 @@ public:
     bool tapsTag(int tag);
     bool tapsNamed(const char* name);
     bool leavesBattle(); // with its result
-    bool isLost() const { return !complaint().empty(); }
+    bool isLost() const { return isThrownOut() || !complaint().empty(); }
 
 private:
+    void watch() override;
     bool hopes(const std::function<bool()>& isSo); // waits for it, until something has gone wrong
+
+    Json::Value purse_;
 };
 
 struct Deed {

@@ -308,7 +308,8 @@ protected:
         unheard(zhao, messages.attackAsTeam, [&] { zhao.press("TeamNpcView_Attack"); });
         liu.pass(5);
         liu.save("week_raid");
-        liu.back(), liu.back(); // to the result, and home
+        liu.press("MultiFightView_Result");
+        liu.back(); // home
         const char* const kNames[] = {"Zhao", "Liuyan"};
         for (int i = 0; i < 2; ++i)
             EXPECT_TRUE(keeps(*both[i], std::to_string(has(kNames[i], "jg") - merits[i]) + " merit"));
@@ -339,7 +340,7 @@ protected:
         wait(Summer, 20, 14, 59);
         liu.hangUp();
         wait(Summer, 20, 15, 1);
-        EXPECT_TRUE(zhao.awaits("Result"));
+        EXPECT_TRUE(zhao.awaits("Skip")) << "the battle comes by itself";
         zhao.hangUp();
         for (Neighbour* const one : both) {
             one->comeBack();

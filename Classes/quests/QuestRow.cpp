@@ -4,6 +4,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/RewardPictures.h"
 
@@ -96,6 +97,7 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
         return true;
     }
     SFMenuItemImage* const go = button(look.button, look.caption, pressed);
+    if (quest.state == Quest::Reached) giveName(go, "collect quest");
     add(this, go, {.at = {-kRight, 10}, .from = DownRight, .anchor = DownRight, .tag = quest.id});
     return true;
 }

@@ -105,7 +105,7 @@ constexpr Way kWays[] = {
      "quests > MissionView_DailyTasks > accept task",
      {.level = daily::kFirstLevel}},
     {messages.claimDailyQuest, "quests > MissionView_DailyTasks > draw task", {.level = daily::kFirstLevel}},
-    {messages.claimQuest, "quests > MissionView_MainlineQuest > DailyTaskView_ReceiveAwards"},
+    {messages.claimQuest, "quests > MissionView_MainlineQuest > collect quest"},
     {messages.claimTarget, "quests > MissionView_MainlineTarget > claim"},
     {messages.openDayChest, "quests > MissionView_ActiveDaily > chest 0"},
     {messages.openOnlineChest, "chest > open chest"},
