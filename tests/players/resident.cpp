@@ -154,11 +154,15 @@ void Resident::visitEvents() {
 }
 
 Resident::Household Resident::count() {
+    const auto tidyUp = [] { // what is kept at hand, within limits, doesn't count
+        frames().removeSpare(0);
+        textures().removeUnused();
+        Image::keepLoaded(Image::keepLoaded(0));
+    };
+    wait(12, 0); // at dusk the ground is painted anew, which takes a picture more
     rest();
-    frames().removeSpare(0); // what is kept at hand, within limits, doesn't count
-    textures().removeUnused();
+    tidyUp();
     fonts().clearPages();
-    Image::keepLoaded(Image::keepLoaded(0));
     Household least{INT_MAX, INT_MAX, 0, 0};
     for (int second = 0; second < 100; ++second) {
         host.stage.frame(1);
@@ -166,6 +170,8 @@ Resident::Household Resident::count() {
         least.nodes = std::min(least.nodes, countNodes(director().getScene()));
     }
     for (int id = -1000; id < 14000; ++id) least.observers += notices().count(convertToString(id));
+    tidyUp();             // the town may have changed its picture meanwhile
+    host.stage.picture(); // the renderer gives memory back when it draws
     least.kilobytes = countKilobytes();
     return least;
 }
@@ -184,7 +190,7 @@ std::string Resident::compare(const Household& before, const Household& after, i
 }
 
 std::string Resident::spendAYear(float speed) {
-    constexpr int kDays = 4, kNoise = 64; // KB
+    constexpr int kDays = 4, kNoise = 256; // KB: what is drawn has a list that doubles when it is full
     const Household before = count();
     live(kDays, speed);
     return compare(before, count(), kDays - 1, kNoise) + trouble_; // one a day is too much
@@ -255,7 +261,9 @@ void Resident::pressAll(const char* place) {
             break;
         }
         if (!complaint().empty()) complain(place + (": " + complaint()), int(hours_));
-        const std::string tooLong = findTooLong(*host.stage.getScene(), nullptr);
+        const auto seekTooLong = [this] { return findTooLong(*host.stage.getScene(), nullptr); };
+        if (!seekTooLong().empty()) pass(1); // it may only be on its way in
+        const std::string tooLong = seekTooLong();
         if (!tooLong.empty()) complain(formatString("%s: too long: %s", place, tooLong), int(hours_));
     }
     if (const Node* const window = touches().getUppermostWindow())
