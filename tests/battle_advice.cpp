@@ -39,6 +39,10 @@ TEST(BattleAdvice, RaisesTheChance) {
         lord.command(kLiaoHua, 1, level);
         lord.meet({11});
     };
+    const auto goShopping = [&](Loser& lord) {
+        lord->info["gl"] = 30;
+        standAlone(lord);
+    };
     const auto study = [](Loser& lord) {
         lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 10})"));
         lord->info["gs"] = 1000;
@@ -88,12 +92,8 @@ TEST(BattleAdvice, RaisesTheChance) {
              standAlone(lord);
          },
          [](Loser& lord) { lord->state["equip"]["el"][0]["rid"] = 1013; }}, // a master's sword
-        {Remedy::Shop,
-         [&](Loser& lord) {
-             lord->info["gl"] = 30;
-             standAlone(lord);
-         },
-         [](Loser& lord) { lord->info["gl"] = 3; }},
+        {Remedy::Shop, goShopping, [](Loser& lord) { lord->info["gl"] = 3; }},
+        {Remedy::Shop, goShopping, [](Loser& lord) { lord->state["equip"]["stc"] = 0; }}, // no place for it
         {Remedy::Smiths,
          [&](Loser& lord) {
              lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 1, "rf": []}])");

@@ -422,16 +422,21 @@ TEST(CampaignAdvice, leavesTheChoiceToHim) {
     EXPECT_TRUE(player.host.stage.sees("Barracks Lv.14"));
 }
 
-// He agrees to the price and wears it, without a way to the market and another one to his heroes.
+// He agrees to the price and wears it, without a way to the market and another one to his heroes. One free
+// place in the store house is enough.
 TEST(CampaignAdvice, buysAndWearsWhatItNames) {
-    constexpr int kTally = 6, kGold = 1000;
+    constexpr int kCoat = 2, kTally = 6, kGold = 1000;
     Captain player;
     player.become(12, 2500, 1, false);
     player.fill("gl", kGold);
-    const int hero = gameWorld()->getModelGeneral()->getActiveListItem(0).getRid(),
-              price = gameWorld()->getModelEquipment()->getEquipmentRaw(kTally).getBuyPrice();
+    player.edit([](Json::Value& lord) { lord["equip"]["stc"] = lord["equip"]["el"].size() + 1; });
+    const int hero = gameWorld()->getModelGeneral()->getActiveListItem(0).getRid();
+    int price = 0;
+    for (const int row : {kCoat, kTally})
+        price += gameWorld()->getModelEquipment()->getEquipmentRaw(row).getBuyPrice();
     player.campaign()->addChild(
-        WarpathStrongView::initWarpathStrongView(say({Remedy::Shop, "A tally", hero, {kTally}})), 10);
+        WarpathStrongView::initWarpathStrongView(say({Remedy::Shop, "An outfit", hero, {kCoat, kTally}})),
+        10);
     player.rest();
     player.tapAt({316, 640 - 449});
     player.save("advice_buys");
@@ -439,7 +444,8 @@ TEST(CampaignAdvice, buysAndWearsWhatItNames) {
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("Followed_Shop"));
     EXPECT_EQ(player.purse("gl"), kGold - price);
-    EXPECT_GE(player.has("general", "agl")[0]["ee"][kTally - 1].asInt(), 0);
+    for (const int row : {kCoat, kTally})
+        EXPECT_GE(player.has("general", "agl")[0]["ee"][row - 1].asInt(), 0);
     player.rest();
     player.save("advice_bought");
 }

@@ -344,9 +344,7 @@ REGISTER_SCREEN(HelpAheadView);
 bool WarpathStrongView::init(const Counsel& counsel) {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("WarpathStrongView_CampaignFailure");
-    purchase_ = Routine::create({messages.buyGear});
     dresser_ = GearDresser::create({this, &WarpathStrongView::seeWhatItHasBrought});
-    addChild(purchase_.get());
     addChild(dresser_.get());
     show(counsel);
     return true;
@@ -617,7 +615,7 @@ void WarpathStrongView::putFirst(size_t button) {
 
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
-    if (purchase_->isBusy() || dresser_->isBusy()) return;
+    if (dresser_->isBusy()) return;
     const Step step = steps_[size_t(button)];
     const bool leavesForBattle = isAgainst(step.way) || step.way == Way::Duel || step.way == Way::Challenge,
                isAdvised = step.remedy != Remedy::None, isChoice = !counsel_.getCards().empty();
@@ -675,16 +673,7 @@ void WarpathStrongView::seeWhatItHasBrought() {
 }
 
 void WarpathStrongView::buy(int hero, std::vector<int> goods) {
-    purchase_->begin(
-        [goods]() mutable {
-            if (goods.empty()) return false;
-            SFGameSimulator::shared()->sendActionRequest(messages.buyGear, goods.back());
-            goods.pop_back();
-            return true;
-        },
-        [=, this] {
-            if (isRunning()) dresser_->dress(hero);
-        });
+    dresser_->buyFor(hero, goods);
 }
 
 void WarpathStrongView::attack() {

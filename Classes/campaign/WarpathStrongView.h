@@ -83,7 +83,6 @@ private:
     int beat_ = 0; // of its sign of life
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
     engine::Callback attack_;
-    engine::Ref<Routine> purchase_;
     engine::Ref<GearDresser> dresser_;
     Answer called_{messages.conscriptFreely, {this, &WarpathStrongView::hearOfCall}};
 };

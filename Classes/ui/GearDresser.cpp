@@ -16,13 +16,17 @@ using namespace ui;
 
 bool GearDresser::init(const Callback& dressed) {
     dressed_ = dressed;
-    routine_ = Routine::create({messages.putOn, messages.takeOff});
+    routine_ = Routine::create({messages.putOn, messages.takeOff, messages.buyGear});
     addChild(routine_.get());
     return true;
 }
 
 void GearDresser::dress(int hero) {
     begin([=] { return findGearMove(hero); });
+}
+
+void GearDresser::buyFor(int hero, const std::vector<int>& goods) {
+    begin([=] { return findGearMove(hero); }, goods);
 }
 
 bool GearDresser::dressAll(int first) {
@@ -50,10 +54,17 @@ void GearDresser::exchange() {
     });
 }
 
-void GearDresser::begin(const Find& find) {
+void GearDresser::begin(const Find& find, const std::vector<int>& goods) {
     if (isBusy()) return;
     moves_.clear();
-    routine_->begin([=, this] { return moveNext(find); }, [this] { end(); });
+    const auto next = [=, this, left = goods]() mutable {
+        if (const int orders = moveNext(find)) return orders;
+        if (left.empty()) return 0;
+        SFGameSimulator::shared()->sendActionRequest(messages.buyGear, left.back());
+        left.pop_back();
+        return 1;
+    };
+    routine_->begin(next, [this] { end(); });
 }
 
 // Who hands over a piece gets another one by the same order: nobody stays undressed, whatever ends the

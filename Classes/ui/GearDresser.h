@@ -16,6 +16,9 @@ public:
 
     // From the store house. While he is busy, nothing else begins.
     void dress(int hero);
+    // The same with what the market sells. He wears each piece before the next one is bought, so one free
+    // place in the store house is enough for all of them.
+    void buyFor(int hero, const std::vector<int>& goods);
     // This one first, if he is given, and then all others: nobody loses anything by it. False when nobody can
     // be dressed better.
     bool dressAll(int first = 0);
@@ -27,7 +30,7 @@ public:
 
 private:
     using Find = std::function<GearMove()>; // the next one; nothing at the end
-    void begin(const Find& find);
+    void begin(const Find& find, const std::vector<int>& goods = {});
     void exchange();
     int moveNext(const Find& find);
     void end();
