@@ -217,7 +217,9 @@ TEST(SocialChatRoom, losesNoWordsWithoutAnAnswer) {
     player.enter();
     player.server.fail(messages.speak, practice::Fault::Hanging);
     player.say("Is anybody there?");
+    player.server.push(messages.speak, said(5, "Guan", "Good morning")); // which answers nobody
     player.pass(1);
+    EXPECT_TRUE(player.reads("Good morning"));
     EXPECT_TRUE(player.isBusy());
     EXPECT_EQ(player.field()->getString(), "Is anybody there?");
     player.pass(9.5f);

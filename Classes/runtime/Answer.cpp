@@ -1,6 +1,7 @@
 #include "Classes/runtime/Answer.h"
 
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/OthersLine.h"
 #include "Classes/runtime/Silence.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/input/touches.h"
@@ -22,7 +23,7 @@ void Answer::await(const Callback& unanswered) {
 }
 
 void Answer::come(SFActionEvent* event) {
-    if (!isAwaited()) return;
+    if (!isAwaited() || isOthersLine(event)) return;
     if (--awaited_ == 0) {
         scheduler().stop({this, &Answer::doubt});
         Silence::shared()->forget({this, &Answer::giveUp});

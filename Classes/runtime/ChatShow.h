@@ -12,8 +12,6 @@ class ChatShow : public engine::Object {
 public:
     enum Kind { Item = chat::kItem, Hero = chat::kHero };
 
-    ChatShow();
-
     template <class... About>
     void show(Kind kind, const std::string& name, const About&... about) {
         if (answer_.isAwaited()) return;
@@ -26,11 +24,10 @@ public:
 private:
     static int getOpenChannel();
     static std::string getPlayer();
-    void receiveLine(SFActionEvent* event);
+    void hear(SFActionEvent* event);
 
-    Answer answer_{messages.speak};
-    std::string name_; // until the server has said what became of it
+    Answer answer_{messages.speak, {this, &ChatShow::hear}};
+    std::string name_;
     int channel_ = 0;
     bool isRefused_ = false;
-    ViewNotify notify_;
 };

@@ -6,6 +6,7 @@
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/OthersLine.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Silence.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -101,7 +102,6 @@ void SFGameSimulator::tick(float) {
     if (isTapping) return;
     HttpAsynchronousMgr::shared()->tick();
     for (const msg_json& message : received) {
-        LoadingMgr::shared()->recvRespond(ReplyId(message.getId()));
         deliver(message);
         Silence::shared()->noteReply(ReplyId(message.getId()));
     }
@@ -115,6 +115,7 @@ void SFGameSimulator::deliver(const msg_json& message) {
     const int id = message.getId();
     const engine::Ref<SFActionEvent> event = SFActionEvent::actionEventWithActionMessageAndType(
         SFActionEventTypeDefine::shared()->getName(id), id, message);
+    if (!isOthersLine(event)) LoadingMgr::shared()->recvRespond(event->getSourceMsgId());
     gameWorld()->receiveActionEvent(event);
 }
 
