@@ -291,6 +291,29 @@ TEST(EquipmentSlots, tellWhomAPieceWouldHelp) {
     EXPECT_EQ(trial->getChance(), best);
 }
 
+// While he takes off the sword, the answer comes that his new horse has come.
+TEST(EquipmentSlots, tellNoChangeBeforeItIsSo) {
+    Squire squire;
+    Stage& stage = squire.host.stage;
+    const std::string change = fitting::tellChange(gameWorld()->getModelGeneral()->getActiveHero(14),
+                                                   gameWorld()->getModelEquipment()->getEquipment(kSword));
+    const Point sword = squire.at(kSword), best = ui::named("wear the best")->getWorldBox().centre();
+    const auto tap = [&](Point place) { // without a look at what it does
+        stage.press(place);
+        stage.release(place);
+        stage.step(0.15f);
+    };
+    squire.server.fail(messages.takeOff, practice::Fault::Hanging);
+    squire.server.fail("game", practice::Fault::Hanging);
+    tap(best);
+    stage.step(0.5f);
+    tap(sword);
+    tap(sword);
+    squire.server.fail("game", practice::Fault::None);
+    EXPECT_TRUE(stage.until([&] { return squire.wears() == "5001 -1 5004 -1 -1 -1"; }));
+    EXPECT_FALSE(stage.until([&] { return stage.sees(change); }, 1000)) << change;
+}
+
 TEST(EquipmentSlots, tellAllAboutAPieceWhileAFingerStaysOnIt) {
     Squire squire;
     Stage& stage = squire.host.stage;

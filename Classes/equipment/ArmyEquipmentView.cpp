@@ -135,9 +135,9 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     refresh();
     if (!carrier_->isHolding()) flyHome();
     FlyWordView::showFlyWord(event);
-    const std::string outcome = std::exchange(outcome_, "");
-    if (event->getStatus() != 0) return;
-    if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
+    if (event->getStatus() != 0) return asked_.outcome.clear();
+    const bool isSo = isWorn(asked_.piece) == asked_.isPutOn; // else an order of the dresser's is answered
+    if (isSo && !asked_.outcome.empty()) FlyWordView::showFlyWord(std::exchange(asked_.outcome, ""));
     if (event->getSourceMsgId() != messages.putOn) return;
     scenes()->getCurrentScene()->removeChildByTag(kArrow);
     hooks::GuideMgr::triggerGuideEvent(lesson::Mounted);
@@ -383,7 +383,7 @@ void ArmyEquipmentView::lift(int item, Point finger) {
 // Put on, it waits in its slot for the server's answer; taken off, where it is.
 void ArmyEquipmentView::request() {
     const int item = getHeld();
-    outcome_ = fitting::tellChange(hero(), gear().getEquipment(item));
+    asked_ = {item, !isWorn(item), fitting::tellChange(hero(), gear().getEquipment(item))};
     dresser_->stop();
     if (isWorn(item)) {
         requsetUnmount(heroes_->getHero(), item);
@@ -391,6 +391,11 @@ void ArmyEquipmentView::request() {
     }
     requestMount(heroes_->getHero(), item);
     carrier_->land(getLanding().centre(), HeroSlots::kScale);
+}
+
+void ArmyEquipmentView::giveUp() {
+    asked_.outcome.clear();
+    flyHome();
 }
 
 // To wherever it belongs now.
@@ -410,11 +415,11 @@ void ArmyEquipmentView::letGo() {
 }
 
 void ArmyEquipmentView::requestMount(int hero, int item) {
-    putOn_.ask({this, &ArmyEquipmentView::flyHome}, messages.putOn, hero, item);
+    putOn_.ask({this, &ArmyEquipmentView::giveUp}, messages.putOn, hero, item);
 }
 
 void ArmyEquipmentView::requsetUnmount(int hero, int item) {
-    takenOff_.ask({this, &ArmyEquipmentView::flyHome}, messages.takeOff, hero, item);
+    takenOff_.ask({this, &ArmyEquipmentView::giveUp}, messages.takeOff, hero, item);
 }
 
 // --- all about one

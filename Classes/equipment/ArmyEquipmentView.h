@@ -59,6 +59,7 @@ private:
     engine::Node* getLandingArea() const;
     engine::Rect getLanding() const;
     void request(); // it changes its place
+    void giveUp();  // without an answer
     void flyHome();
     void letGo(); // at once
     engine::Point placeOf(int item) const;
@@ -92,6 +93,10 @@ private:
 
     Answer putOn_{messages.putOn}, takenOff_{messages.takeOff};
     engine::Ref<GearDresser> dresser_;
-    std::string outcome_; // of what was asked of the server
+    struct { // of the server
+        int piece = kNone;
+        bool isPutOn = false;
+        std::string outcome; // told once it is so
+    } asked_;
     ViewNotify notify_;
 };
