@@ -269,6 +269,7 @@ TEST(PracticeRaid, ACallReachesThoseWhomTheTeamTakes) {
         ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, " + std::string(restriction) + ", true]"),
                   Done);
         EXPECT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[0], form);
+        lord.server.jump(20); // nobody calls without a pause
     }
 }
 

@@ -107,8 +107,9 @@ TEST(PracticeTalk, KnowsBetterThanItsClients) {
         {"", messages.speak, R"([-37, "Zhang", "14"])", "[-1]"},
         {item, messages.speak, R"([35, "King", "{\"id\": 7, \"rid\": 1023, \"lv\": 99}"])",
          R"([35, "", "Zhang", "{\"egn\":\"\",\"id\":7,\"lv\":3,\"rf\":[],\"rid\":1014}"])"},
-        {"", messages.speak, R"([35, "Zhang", "{\"id\": 8}"])", "[-1]"},
-        {"", messages.speak, R"([35, "Zhang", "[[["])", "[-1]"},
+        {"", messages.speak, R"([33, "Zhang", "{\"id\": 8}"])", "[-1]"},
+        {"", messages.speak, R"([35, "Zhang", "{\"id\": 7}"])", "[-2]"}, // so soon
+        {"", messages.speak, R"([33, "Zhang", "[[["])", "[-1]"},
         {"", messages.speak, R"([44, "Zhang", "../players", "Zhang"])", "[-1]"},
         {"", messages.speak, R"([55, "", "Come!", "1021,0", 1001])", "[-1]"}, // he has no team
         {"", messages.speak, R"([6, null, "Anybody?"])", "[-1]"},

@@ -371,18 +371,18 @@ void TeamNpcView::attack() {
 }
 
 void TeamNpcView::invite() {
-    constexpr double kPause = 15, kPauseOfVip = 10; // seconds
-    static std::optional<double> last;              // whatever window it was
+    constexpr int kCall = chat::kRaidCall + chat::kWorld;
+    static std::optional<double> last; // whatever window it was
     if (isFull()) return FlyWordView::showFlyWord("TeamNpcView_YouAreFull");
     const double now = engine::clock::monotonic();
-    if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
+    if (last && now - *last < chat::getPause(kCall, player()->getLevel(), player()->getVipLevel()))
         return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
     const ModelTeamInfo* const team = ownTeam();
     if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
     const int corps = raid()->getCropId(); // the server knows whom the team takes, and tells them
-    request(messages.speak, chat::kRaidCall + chat::kWorld, "", invitation(*team),
-            formatString("%d,%d", corps, mapOf(corps)), player()->getPlayerId());
+    request(messages.speak, kCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
+            player()->getPlayerId());
 }
 
 std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {

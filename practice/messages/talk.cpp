@@ -22,16 +22,16 @@ bool mayBeSaid(const std::string& words) {
     return !words.empty() && engine::countCharacters(words) <= chat::kLongest;
 }
 
-bool isTooFast(Player& p, int channel) {
+bool isTooFast(const Player& p, int number) {
     constexpr int kOnTheWay = 2; // seconds that one line may have taken longer than the next
-    const int pause = chat::getPause(channel, p.level(), p.vipLevel());
-    Json::Value& last = p.state["spoke"][channel];
-    if (pause < 0 || chat::isTooFast(pause - kOnTheWay, last.asInt64(), p.now)) return true;
-    last = Json::Int64(p.now);
-    return false;
+    const int pause = chat::getPause(number, p.level(), p.vipLevel());
+    const int64_t last = p.state["spoke"].get(Json::ArrayIndex(number), 0).asInt64();
+    return pause < 0 || chat::isTooFast(pause - kOnTheWay, last, p.now);
 }
 
-Reply carry(Player& p, std::vector<int> hearers, const Json::Value& line) { // he hears it as the answer
+// He hears it as the answer.
+Reply carry(Player& p, int number, std::vector<int> hearers, const Json::Value& line) {
+    p.state["spoke"][number] = Json::Int64(p.now);
     std::erase(hearers, p.id);
     p.world.talk.tell(hearers, line);
     Reply own;
@@ -47,7 +47,7 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
     if (isTooFast(p, chat::kWhisper)) return chat::kGagged;
     p.state["said"]["whispered"] = words;
     if (isLord) p.world.talk.answer(listener, p.id);
-    return carry(p, {listener},
+    return carry(p, chat::kWhisper, {listener},
                  p.world.talk.lineOf(p.id, chat::kWhisper, p.world.realm.nameOf(listener), words));
 }
 
@@ -83,12 +83,12 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
     if (p.state["gagged"].asBool()) return chat::kGagged; // by the operator
     if (channel == chat::kLegion && p.info.legion <= 0) return refusal(channel);
     if (channel == chat::kCountry && p.info.kingdom < 0) return refusal(channel);
+    if (channel != chat::kWhisper && isTooFast(p, number)) return chat::kGagged;
 
     Json::Value line;
     if (form == chat::kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
         if (!mayBeSaid(words)) return chat::kImpossible;
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
-        if (isTooFast(p, channel)) return chat::kGagged;
         line = talk.lineOf(p.id, channel, "", words);
         p.state["said"]["words"] = words;
         p.state["said"]["channel"] = channel; // lords answer there
@@ -101,7 +101,7 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
     }
     if (line.isNull()) return chat::kImpossible;
     const std::vector<int> hearers = talk.hearersOf(p.id, channel); // he is one of them, but for a team's
-    return hearers.empty() ? chat::kImpossible : carry(p, hearers, line);
+    return hearers.empty() ? chat::kImpossible : carry(p, number, hearers, line);
 }
 
 } // namespace
