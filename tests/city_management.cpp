@@ -335,6 +335,23 @@ TEST(CityManagement, conscription) {
     }
 }
 
+// It changes each half hour. A finger on its way means the one that he has read.
+TEST(CityManagement, takesNoPriceOfFoodThatNobodyHasSeen) {
+    constexpr int kSilver = 5000;
+    Mayor player(12);
+    player.fill("sl", kSilver);
+    player.open(mcSubsystem::Food);
+    const auto price = [] { return gameWorld()->getModelFoodMarket()->getcurrentPrice(); };
+    const double before = price();
+    const Point buy = player.host.stage.find(text("FoodMarketView_BuyForage"))->getWorldBox().centre();
+    player.server.jump(1800);
+    ASSERT_TRUE(player.host.stage.until([&] { return price() != before; }));
+    player.host.stage.press(buy);
+    player.host.stage.release(buy);
+    player.rest();
+    EXPECT_EQ(player.has("playerInfo", "sl"), kSilver);
+}
+
 TEST(CityManagement, foodMarket) {
     for (const Size shape : kShapes) {
         Mayor player(12, shape);

@@ -13,6 +13,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/input/touches.h"
 #include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
@@ -141,7 +142,10 @@ void FoodMarketView::updateTopLayer() {
     const ModelFoodMarket* market = gameWorld()->getModelFoodMarket();
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const bool isRising = price() < kHighest && (market->getpriceTrend() || price() <= kLowest);
-    price_->setString(convertToString(price()));
+    if (const std::string now = convertToString(price()); price_->getString() != now) {
+        touches().surprise(this); // he agrees only to what he has read
+        price_->setString(now);
+    }
     price_->setColor(SFFontManager::shared()->getFontColor(isRising ? "gold" : "color_green1"));
     arrow_->setPicture(isRising ? "arrow_asc.png" : "arrow_des.png");
     trend_->setString(text(isRising ? "FoodMarketView_Rise" : "FoodMarketView_Decline"));
