@@ -11,6 +11,7 @@ void passWorld(World&); // all that is due, whoever asks
 // A player's own things since then.
 void passCastle(Player&, int64_t before);
 void passFields(Player&, int64_t before);
+void fillMarket(Player&);                   // with what he has bought up
 void passRaid(Player&);                     // whether his team has waited while he was away
 void passPresence(Player&, int64_t before); // his time online, and whether he comes back after days
 void countDay(Player&);                     // of his logins

@@ -107,11 +107,15 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
 TEST(PracticeShop, HasOnlySomeChestsADay) {
     PracticeLord lord;
     lord.play({{R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5204]", Done}});
-    ASSERT_TRUE(lord.client.hears(messages.goods)); // the list without it
-    for (const Json::Value& good : lord.client.pushed[messages.goods][0])
-        EXPECT_NE(good["equimentRawId"], 5204);
+    const auto isOffered = [&] { // by the list that comes unasked
+        EXPECT_TRUE(lord.client.hears(messages.goods));
+        return std::ranges::any_of(lord.client.pushed[messages.goods][0],
+                                   [](const Json::Value& good) { return good["equimentRawId"] == 5204; });
+    };
+    EXPECT_FALSE(isOffered());
     lord.play({{"", messages.buyGood, "[5204]", Illegal}});
     lord.server.jump(kDay);
+    EXPECT_TRUE(isOffered());
     lord.play({{"", messages.buyGood, "[5204]", Done, messages.player, R"([{"gl": 9759}])"}});
 }
 

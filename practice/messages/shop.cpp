@@ -139,6 +139,12 @@ ReplyTo<BuyGear> buyGear(Player& p, int id) {
 
 } // namespace
 
+void fillMarket(Player& p) {
+    if (p.state["soldToday"].empty()) return;
+    p.state["soldToday"].clear();
+    p.push(messages.goods, {offerOf(p, market::kAll)}); // clients don't ask again
+}
+
 void settleShop(Player& p) {
     Json::Value& shop = p.state["shop"];
     const Json::Value& rows = p.table("itemlist");

@@ -151,6 +151,7 @@ void Player::pass() {
         emptyChests(*this, dawn);
         if (const int silver = sellWares(false)) tellOfWares(*this, silver, dawn);
         merge(state, world.table("new_day"));
+        fillMarket(*this);
         taxes.left = city::kLeviesADay;
         market.left = market.most;
         settleTasks(*this);
