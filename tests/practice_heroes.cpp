@@ -155,6 +155,8 @@ TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
         // Education: the old values hold until he decides.
         {R"({"playerInfo": {"jg": 39, "gl": 20}})", messages.educate, "[1, 0]", Educate::NoMerit},
         {"", messages.educate, "[1, 3]", Done, messages.player, R"([{"gl":0}])"},
+        {"", messages.educate, "[1, 1]", Illegal},
+        {"", messages.refuseEducation, "[1]", Done},
         {"", messages.educate, "[1, 1]", Educate::NoGold},
         {"", messages.educate, "[1, 4]", Illegal},
         // 48 hours of training take gold in place of merit.

@@ -288,6 +288,7 @@ void addEducation(Messages& m) {
         const training::Education& education = training::kEducations[kind];
         const int most = training::getMostEducation(hero->level, education);
         Json::Value& attributes = hero->learned();
+        if (attributes.get(3, -1).asInt() >= 0) return Illegal; // he hasn't decided about the last ones
         if (std::min({attributes[0].asInt(), attributes[1].asInt(), attributes[2].asInt()}) >= most)
             return Complete;
         if (!p.pay(kGold, education.gold)) return NoGold;
