@@ -103,6 +103,7 @@ TEST(RuntimeLife, goesAwayAndComesBack) {
         stage.step(0.1f);
     };
     const Weak<SFGameSimulator> first = SFGameSimulator::shared();
+    connectError = false; // another test may have had no network
     leaveFor(10'000);
     EXPECT_TRUE(first);
     EXPECT_EQ(TcpConnector::shared()->getState(), kIdle) << "there was no connection to grow old";
