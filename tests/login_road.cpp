@@ -412,13 +412,17 @@ TEST_P(LoginTrouble, isToldAndPasses) {
     const char* const step = GetParam();
     for (const Fault fault : {Fault::Stopped, Fault::Hanging, Fault::Nonsense}) {
         SCOPED_TRACE(formatString("%s, fault %d", step, int(fault)));
+        std::string read; // the first complaint, which may go by itself
         Player player;
+        player.host.stage.watch = [&, watch = player.host.stage.watch] {
+            watch();
+            if (read.empty()) read = player.complaint();
+        };
         player.server.fail(step, fault);
         if (step == std::string("settings")) player.server.fail("backup", fault);
         player.start();
 
-        std::string read;
-        const auto isToldOrFree = [&] { return !(read = player.complaint()).empty() || !player.isBusy(); };
+        const auto isToldOrFree = [&] { return !read.empty() || !player.isBusy(); };
         for (int i = 0; i < 12 && read.empty() && !isDone(player); ++i) {
             // A server that doesn't even count his mails has gone, which takes a minute to know.
             player.patiently(isToldOrFree) || player.patiently(isToldOrFree);
