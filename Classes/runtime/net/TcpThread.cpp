@@ -5,6 +5,8 @@
 #include "rules/Messages.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
@@ -18,6 +20,7 @@ using na::msg::msg_json;
 namespace {
 
 constexpr long kConnectSeconds = 30;
+constexpr unsigned kGoneMilliseconds = 20'000; // without a sign that what was sent has arrived
 constexpr int64_t kHeartBeepSeconds = 120, kLongestSleep = 570;
 constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
 constexpr size_t kBufferSize = 32768;   // holds the longest message
@@ -100,7 +103,11 @@ bool TcpThread::connect() {
     curl_easy_setopt(curl_, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl_, CURLOPT_PROXY, "");
     const CURLcode result = curl_ ? curl_easy_perform(curl_) : CURLE_FAILED_INIT;
-    if (result == CURLE_OK) return true;
+    if (result == CURLE_OK) {
+        curl_easy_getinfo(curl_, CURLINFO_ACTIVESOCKET, &socket_);
+        setsockopt(socket_, IPPROTO_TCP, TCP_USER_TIMEOUT, &kGoneMilliseconds, sizeof kGoneMilliseconds);
+        return true;
+    }
     engine::log("no connection to %s: %s", url, curl_easy_strerror(result));
     become(kConnectFailed);
     return false;
@@ -178,9 +185,7 @@ void TcpThread::note(const char* what, const msg_json& message) const {
 }
 
 void TcpThread::wait(int events) {
-    curl_socket_t socket = CURL_SOCKET_BAD;
-    if (events) curl_easy_getinfo(curl_, CURLINFO_ACTIVESOCKET, &socket);
-    pollfd ready[] = {{socket, short(events), 0}, {alarm_, POLLIN, 0}};
+    pollfd ready[] = {{events ? socket_ : -1, short(events), 0}, {alarm_, POLLIN, 0}};
     poll(ready, std::size(ready), kRoundMilliseconds);
     eventfd_t calls = 0;
     if (ready[1].revents) eventfd_read(alarm_, &calls);

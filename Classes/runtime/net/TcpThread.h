@@ -64,5 +64,6 @@ private:
 
     // The thread's own.
     void* curl_ = nullptr;
+    int socket_ = -1;
     std::string outgoing_, incoming_; // bytes on their way
 };
