@@ -8,6 +8,7 @@
 #include "platform/headless/screen.h"
 #include "platform/standin/java.h"
 
+#include <EGL/egl.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -267,6 +268,8 @@ std::string Stage::report(const std::string& picture) {
 
 void Stage::loseContext() {
     director().contextLeaving();
+    eglMakeCurrent(eglGetCurrentDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    director().contextLeaving(); // a phone may be locked again before it has given a new one
     screen_.renew();
     director().contextBack();
 }

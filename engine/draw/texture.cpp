@@ -247,6 +247,7 @@ Image Texture::read() const {
 }
 
 void Texture::saveAll() {
+    if (!glGetString(GL_VERSION)) return; // the context went earlier, and what was saved then is still good
     for (Texture* texture : living()) {
         const bool isDrawn = texture->name_.empty() && !texture->isPage_;
         if (isDrawn && texture->getPage()->handle_) texture->saved_ = texture->read();
