@@ -173,7 +173,7 @@ void EditBox::startTyping() {
 
 void EditBox::stopTyping() {
     if (!isTyping()) return;
-    type(std::string(composing_)); // what a phone's keyboard still underlines was meant
+    settle(); // what a phone's keyboard still underlines was meant
     typing = nullptr;
     typist().stop();
 }
@@ -222,6 +222,10 @@ void EditBox::compose(std::string_view text) {
     if (!typing) return;
     typing->composing_ = text;
     typing->moveTo(typing->cursor_);
+}
+
+void EditBox::settle() {
+    if (typing) type(std::string(typing->composing_));
 }
 
 void EditBox::erase() {
@@ -277,7 +281,7 @@ bool EditBox::ccTouchBegan(Touch* touch) {
 
 void EditBox::ccTouchEnded(Touch* touch) {
     if (!holds(touch)) return;
-    if (isTyping()) type(std::string(composing_));
+    if (isTyping()) settle();
     layOut(); // where the tapped text stands now: the cursor may scroll it away
     const size_t tapped = label_->byteAt(label_->getTransform().inverse() * toLocal(touch));
     startTyping();

@@ -38,6 +38,7 @@ public:
     // From the keyboard, for the field that is typed in.
     static void type(std::string_view text);
     static void compose(std::string_view text); // what the input method has not settled yet
+    static void settle();                       // that it was meant
     static void erase();                        // one character to the left
     static void eraseNext();                    // one to the right
     static void move(int characters);           // the cursor, as far as the text goes

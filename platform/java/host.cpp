@@ -98,6 +98,12 @@ RENDERER(typed)(JNIEnv* java, jclass, jint opening, jstring before, jstring comp
     EditBox::rewrite(fromJava(java, before), fromJava(java, composing), fromJava(java, after));
 }
 
+RENDERER(confirmed)(JNIEnv*, jclass, jint opening) {
+    if (!side->isOpen(opening)) return;
+    EditBox::settle();
+    EditBox::confirm();
+}
+
 RENDERER(typingDone)(JNIEnv*, jclass, jint opening) {
     if (side->isOpen(opening)) EditBox::enter();
 }

@@ -7,12 +7,12 @@ import java.util.List;
  * An application without a screen. It starts the game's library, plays a moment, and writes down what the game asks of
  * the Java side: arguments are the library, its data, a folder for its files, and the pattern that the calls must fit.
  */
-public final class Zorta_ostrel {
+public class Zorta_ostrel {
     private static final String ID = "id \u6b66\u5c06 \ud83d\ude00"; // two Chinese characters and an emoji
     private static final String NAME = "\u8d75\u4e91\ud83d\ude00";
-    private static final Zorta_ostrel instance = new Zorta_ostrel();
-    private final List<String> calls = new ArrayList<>();
-    private int keyboard;
+    private static Zorta_ostrel instance = new Zorta_ostrel();
+    private static final List<String> calls = new ArrayList<>();
+    private static int keyboard;
 
     public static Object getInstance() { return instance; }
 
@@ -42,9 +42,9 @@ public final class Zorta_ostrel {
     /** As a phone's keyboard does: letter by letter, and settled when it is whole. */
     private static void type(String before, String word) {
         for (int i = 1; i <= word.length(); ++i) {
-            GameRenderer.typed(instance.keyboard, before, word.substring(0, i), "");
+            GameRenderer.typed(keyboard, before, word.substring(0, i), "");
         }
-        GameRenderer.typed(instance.keyboard, before + word, "", "");
+        GameRenderer.typed(keyboard, before + word, "", "");
         GameRenderer.drawFrame();
     }
 
@@ -58,8 +58,10 @@ public final class Zorta_ostrel {
         GameRenderer.back();
         GameRenderer.drawFrame();
         tap(590, 520);
+        GameRenderer.typed(keyboard, "", NAME, "");
+        GameRenderer.confirmed(keyboard);
         type("", NAME);
-        GameRenderer.typed(instance.keyboard - 1, "another field's", "", "");
+        GameRenderer.typed(keyboard - 1, "another field's", "", "");
         type(NAME, "!?"); // one character too many
         GameRenderer.back(); // the keyboard goes first
         tap(590, 520);
@@ -70,8 +72,8 @@ public final class Zorta_ostrel {
         tap(48, 32);
         JniHandle.loginForPlatForm(ID + ",secret", 5);
 
-        final String calls = String.join(" / ", instance.calls).replace(ID, "ID").replace(NAME, "NAME");
-        System.out.println(calls);
-        System.exit(calls.matches(arguments[3]) ? 0 : 1);
+        final String said = String.join(" / ", calls).replace(ID, "ID").replace(NAME, "NAME");
+        System.out.println(said);
+        System.exit(said.matches(arguments[3]) ? 0 : 1);
     }
 }

@@ -40,13 +40,18 @@ public:
     }
 };
 
+struct Field : EditBox {
+    void send() { say("send " + getString()); }
+};
+
 class Game : public Application {
 public:
     bool launch() override {
         onJavaCall("loginForPlatForm", loggedIn);
         director().setResolution({960, 640});
         Node* scene = Listener::create();
-        name_ = EditBox::create({200, 40}, nullptr);
+        name_ = make<Field>(Size{200, 40}, nullptr);
+        name_->setConfirmed({name_.get(), &Field::send});
         name_->setAnchor(0, 0);
         name_->setPosition(400, 100);
         name_->setMaxLength(4);
@@ -74,7 +79,7 @@ public:
     void enterForeground() override { say("foreground"); }
 
 private:
-    Ref<EditBox> name_;
+    Ref<Field> name_;
 };
 
 } // namespace

@@ -36,7 +36,8 @@ public final class GameRenderer {
      * means "not now". Without the method the key lies in the home folder, which no other application can read.
      */
     public static native void typed(int opening, String before, String composing, String after); // after each change
-    public static native void typingDone(int opening); // or the player has put the keyboard away
+    public static native void confirmed(int opening); // the key that says Send, Done or Next; closeKeyboard may follow
+    public static native void typingDone(int opening); // the player has put the keyboard away
     public static native void keyboardCovers(int height); // pixels of the surface, from below; 0 when it has gone
 
     private GameRenderer() {}
