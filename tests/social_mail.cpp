@@ -8,7 +8,9 @@
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "engine/scene/editbox.h"
 #include "engine/system/files.h"
+#include "engine/system/settings.h"
 #include "practice/clock.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -18,6 +20,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstring>
 #include <filesystem>
 #include <sqlite3.h>
 #include <thread>
@@ -510,12 +513,17 @@ TEST(SocialMail, sendsWhatHeWrites) {
 TEST(SocialMail, keepsWhatHeHasNotSent) {
     constexpr Point kName{620, 484}, kWords{690, 300};
     constexpr char kLetter[] = "The harvest = 100%\\, and so are we.";
+    const char* const kLastWord = std::strrchr(kLetter, 'w');
     Reader player;
     player.grow(10, 0);
     player.open();
     player.press("MailView_WriteLetter");
     player.write(kName, "Zhao");
-    player.write(kWords, kLetter);
+    player.write(kWords, std::string(kLetter, kLastWord));
+    EditBox::compose(kLastWord);
+    EditBox::enter(); // he takes a call, and his phone may end the game meanwhile
+    settings().flush();
+    EXPECT_NE(readFile(files().getPrivateFolder() + "settings.txt").find(kLastWord), std::string::npos);
     player.server.fail(messages.writeMail, practice::Fault::Stopped);
     player.press("Common_Send");
     EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));

@@ -37,6 +37,7 @@ void Draft::onEnter() {
     kept_ = kept;
     words_ = getField()->getString();
     schedule({this, &Draft::save}, kSeconds);
+    getField()->setTyped({this, &Draft::save}); // the phone may end what he has left
 }
 
 void Draft::onExit() {

@@ -176,6 +176,7 @@ void EditBox::stopTyping() {
     settle(); // what a phone's keyboard still underlines was meant
     typing = nullptr;
     typist().stop();
+    typed_();
 }
 
 // How many characters may stand in it; code may have given more than a player can type.

@@ -27,6 +27,7 @@ public:
     void setSecret(bool secret) { secret_ = secret; }    // shows dots
     bool isSecret() const { return secret_; }
     void setConfirmed(const Callback& confirmed) { confirmed_ = confirmed; } // what Enter does then
+    void setTyped(const Callback& typed) { typed_ = typed; }                 // when the typing has ended
     size_t getCursor() const { return cursor_; }                             // a byte of the text
     Point getCursorPlace();                                                  // its lower end, in the scene
     Rect getFrameArea() const;                                               // in pixels, y down
@@ -67,7 +68,7 @@ private:
     int maxLength_ = 0;
     bool secret_ = false, small_ = false;
     Colour colour_{255, 255, 255};
-    Callback confirmed_;
+    Callback confirmed_, typed_;
     Ref<Node> background_;
     Ref<Label> label_; // what is shown of the text
     Rect inside_;      // where the text may be seen
