@@ -142,11 +142,12 @@ bool JavaSide::callText(const std::string& method, std::string& result) {
 }
 
 bool JavaSide::getSecretKey(std::string& key) {
-    if (callText("getSecretKey", key)) return true;
     const std::string path =
         engine::files().getPrivateFolder() + "secrets.key"; // no other application reads it
     key = engine::readFile(path);
-    if (!key.empty()) return true;
+    if (!key.empty()) return true; // for good, even if the application has the method by now
+    if (const Visit java(machine_); !java || !getInstance(java)) return true; // nobody can say yet
+    if (callText("getSecretKey", key)) return true;
     std::string fresh(crypto_secretbox_KEYBYTES, '\0');
     randombytes_buf(fresh.data(), fresh.size());
     if (engine::replaceFile(path, fresh)) key = fresh;

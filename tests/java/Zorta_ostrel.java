@@ -67,6 +67,9 @@ public class Zorta_ostrel {
         tap(590, 520);
         GameRenderer.pause();
         GameRenderer.surfaceCreated(960, 640);
+        instance = new Zorta_ostrel() { // its next version, with a safe place for new passwords
+            public String getSecretKey() { return "from the keystore"; }
+        };
         GameRenderer.resume();
         GameRenderer.surfaceChanged(480, 320);
         tap(48, 32);

@@ -76,7 +76,7 @@ public:
         return !found;
     }
     void enterBackground() override { say("background " + name_->getString()); }
-    void enterForeground() override { say("foreground"); }
+    void enterForeground() override { say("foreground " + Secrets().read("password")); }
 
 private:
     Ref<Field> name_;

@@ -33,7 +33,8 @@ public final class GameRenderer {
      *     String getSecretKey()
      *
      * a text that only this application can read on this phone, always the same: from the phone's keystore. An empty one
-     * means "not now". Without the method the key lies in the home folder, which no other application can read.
+     * means "not now". Without the method the key lies in the home folder, which no other application can read, and
+     * a phone on which it once lies there goes on with it.
      */
     public static native void typed(int opening, String before, String composing, String after); // after each change
     public static native void confirmed(int opening); // the key that says Send, Done or Next; closeKeyboard may follow
