@@ -36,7 +36,8 @@ NameMap<Mix_Chunk*> readShort(const std::vector<std::string>& paths) {
 bool Audio::open() {
     if (device_ != Closed) return device_ == Open;
     device_ = Silent;
-    // Asked first, because opening what is not there makes some drivers talk a lot.
+    // Asked first, because opening what is not there makes some drivers talk a lot. On a phone SDL says no
+    // until the application has set up its Java classes (GameRenderer.java): without them it would crash.
     const bool isThere = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
     if (!isThere || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
         log("no sound on this machine");

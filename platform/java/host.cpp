@@ -13,7 +13,6 @@
 #include "platform/java/side.h"
 
 #include <EGL/egl.h>
-#include <SDL_main.h>
 #include <dlfcn.h>
 
 #include <algorithm>
@@ -53,7 +52,6 @@ extern "C" {
 
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     useAndroidLog();
-    SDL_SetMainReady(); // there is no main() for which SDL would wait on a phone, and stay silent
     std::string package = TEXT(PACKAGE);
     std::ranges::replace(package, '_', '/');
     side = new platform::JavaSide(machine, package);

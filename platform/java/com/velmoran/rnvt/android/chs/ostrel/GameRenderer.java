@@ -4,6 +4,14 @@ package com.velmoran.rnvt.android.chs.ostrel;
  * The game's native side. All but setFolders runs on the thread that draws. surfaceCreated comes with every new
  * drawing context, for which all pictures are loaded anew; the first one starts the game. When only the size is
  * another, as after a turn of the phone, surfaceChanged is enough and costs nothing.
+ *
+ * What the application has to do for it:
+ * - Unpack data/ into a folder before it names that in setFolders: the game reads plain files.
+ * - Keep the names of this package's classes and methods when the code is made smaller: the game looks for them by name
+ *   (-keep class com.velmoran.rnvt.android.chs.ostrel.** { *; }, and the same for org.libsdl.app).
+ * - For sound, bring SDL's Java classes along (org.libsdl.app, of the same version as its library) and call, before the
+ *   first surfaceCreated, System.loadLibrary("SDL2"), SDL.setupJNI() and SDL.setContext(context). Else it is silent.
+ * - Call setPreserveEGLContextOnPause(true) of a GLSurfaceView: most phones then keep the pictures while it is away.
  */
 public final class GameRenderer {
     public static final int BEGAN = 0, MOVED = 1, ENDED = 2, CANCELLED = 3;
@@ -14,7 +22,7 @@ public final class GameRenderer {
     public static native void drawFrame();
     public static native void touch(int phase, int finger, float x, float y); // pixels, from the upper left
     public static native void back();
-    public static native void pause();
+    public static native void pause(); // ends before the surface goes
     public static native void resume();
 
     /*
