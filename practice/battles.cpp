@@ -283,8 +283,8 @@ namespace {
 
 using Armies = std::array<std::vector<Army>, 2>; // the attackers, and the others
 
-int winnerOf(const Battle& battle) { // whoever defends and cannot drive the attacker away has lost
-    return countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+int winnerOf(const Battle& battle) {
+    return judge(FightDuel::None, battle.grade) > 0 ? 0 : 1;
 }
 
 // Until one side has nobody left; the armies are as they stand then. Each duel has a fate of its own, unless

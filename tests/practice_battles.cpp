@@ -5,6 +5,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/FightTrials.h"
 #include "rules/battle/TeamTrials.h"
 #include "tests/players/practice_client.h"
 
@@ -307,6 +308,27 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         const bool isWon = c.attackers && (!c.defenders || gone != size_t(c.attackers));
         EXPECT_EQ(hasWon, isWon);
     }
+}
+
+// Neither side can hurt the other.
+TEST(PracticeBattles, DrawsAreForetoldAsTheyCount) {
+    World world({.seed = 6});
+    Army army = armyOf(world, "", 20, {1});
+    army.damage = -0.99;
+    for (const int kind : {FightDuel::None, FightDuel::Campaign, FightDuel::Lords}) {
+        Json::Value report;
+        report["aad"] = report["dad"] = army;
+        report["rs"].append(0);
+        report["tp"] = kind;
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(report, world.fightTables));
+        FightTrials trials(world.fightTables, duel, 0);
+        while (trials.fight()) {
+        }
+        EXPECT_EQ(trials.getRecord(0).getChance(), kind == FightDuel::None) << kind;
+        EXPECT_EQ(trials.getRecord(0).isDraw(), kind != FightDuel::None) << kind;
+    }
+    EXPECT_EQ(chancesOf(world, {"", {army}}, {"", {army}}, 1).victories, 10);
 }
 
 // After a lost raid the game fights it again by itself, and tells how often others would have won.

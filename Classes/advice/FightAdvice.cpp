@@ -43,8 +43,8 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     const auto own = std::ranges::find(report.armies, name, &FightArmy::name);
     if (own == report.armies.end() || own->isDieAll()) return nullptr;
     const size_t side = size_t(own - report.armies.begin());
-    const int grade = report.getGrade();
-    if (side ? grade < 0 : grade > 0) return nullptr;
+    const int outcome = judge(report.type, report.getResult());
+    if (side ? outcome < 0 : outcome > 0) return nullptr;
     const FightDuel next = side ? report : getNextTry(report);
     auto advice = std::make_unique<FightAdvice>(next, side);
     const int64_t before = report.armies[1].initialSoldiers, now = next.armies[1].initialSoldiers;

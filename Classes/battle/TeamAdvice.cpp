@@ -35,10 +35,10 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
     if (duels.empty()) return nullptr;
     auto advice = std::make_unique<TeamAdvice>();
     advice->army_ = duels.front()->armies[side];
-    if (FightAdvice::create(*duels.back())) { // else he has left as a victor
-        FightDuel last = *duels.back();
+    FightDuel last = *duels.back();
+    last.type = FightDuel::None;           // older reports call it one of the campaign
+    if (FightAdvice::create(last)) {       // else he has left as a victor
         last.armies[side] = advice->army_; // he'll come with fresh troops again
-        last.type = FightDuel::None;       // older reports call it one of the campaign
         advice->own_ = std::make_unique<FightAdvice>(last, side);
         if (side == 0) advice->duel_ = std::make_shared<const FightDuel>(last);
     }

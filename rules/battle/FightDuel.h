@@ -125,3 +125,8 @@ public:
     int getResult() const; // 1 the attacker won, -1 he lost, 0 a draw
     int getGrade() const;  // how clearly: 1 to 5, -1 to -5
 };
+
+// What such a result counts for. A battle of many knows no draws: who can't drive the attacker away has lost.
+constexpr int judge(int type, int result) {
+    return type == FightDuel::None && !result ? 1 : result;
+}

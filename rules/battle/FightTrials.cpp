@@ -119,12 +119,14 @@ bool FightTrials::fight() {
         addFate(record.fates[0][place], duel_.armies[side_].troops[place], own.troops[place]);
         addFate(record.fates[1][place], duel_.armies[1 - side_].troops[place], foe.troops[place]);
     }
+    const int result = int(foe.isDieAll()) - int(own.isDieAll()), attackers = side_ ? -1 : 1;
+    const int outcome = judge(duel_.type, attackers * result) * attackers;
     ++record.fights;
-    record.won += foe.isDieAll();
-    record.drawn += !foe.isDieAll() && !own.isDieAll();
+    record.won += outcome > 0;
+    record.drawn += !outcome;
     record.lead += foe.getFallen() - own.getFallen();
     record.felled += std::max(0.0, foe.getFallen());
-    if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, own.getFallen())); // physicians may save more
+    if (outcome > 0) record.left.push_back(1 - std::max(0.0, own.getFallen())); // physicians may save more
 
     if (++next_ == rivals_.size()) {
         next_ = 0;

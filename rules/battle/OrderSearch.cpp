@@ -79,9 +79,10 @@ void OrderSearch::fight(Order& order) {
     control.loadData(duel);
     control.replay();
     const auto& [own, foe] = control.duelData().armies;
+    const bool isWon = ::judge(duel.type, int(foe.isDieAll()) - int(own.isDieAll())) > 0;
     ++order.fights;
-    order.won += foe.isDieAll();
-    order.score += foe.isDieAll() + foe.getFallen() - own.getFallen();
+    order.won += isWon;
+    order.score += isWon + foe.getFallen() - own.getFallen();
 }
 
 // The next two who could change places, one of whom fights. No when each pair has been tried since the last

@@ -38,8 +38,8 @@ bool TeamTrials::fight() {
     FightDuel duel;
     duel.armies = {*fighters[0], *fighters[1]};
     const auto draw = [this](FightDuel& next) { drawLuck(next, luck_++); };
-    const auto after = luck::fight(tables_, duel, draw).armies;
-    const size_t winner = after[0].isDieAll() ? 1 : 0; // who can't drive the attacker away has lost
+    const auto [fought, after] = luck::fight(tables_, duel, draw);
+    const size_t winner = judge(FightDuel::None, fought.getResult()) > 0 ? 0 : 1;
     FightArmy& victor = *fighters[winner];
     for (size_t place = 0; place < victor.troops.size(); ++place) {
         int& soldiers = victor.troops[place].soldiers;
