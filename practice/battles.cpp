@@ -249,12 +249,43 @@ void announce(Player& player, const std::string& report, int type) {
     player.world.occupied[player.id] = player.now;
 }
 
+Json::Value deathsAt(World& world, const Army& defender) {
+    return json::make(std::vector{1.0, world.realm.getDeaths(defender.lord)});
+}
+
+void setHonour(Json::Value& report, bool isFull) {
+    report["deaths"] = json::make(std::vector{0.0, 0.0});
+    report["full"] = isFull;
+}
+
+void setNextTime(Json::Value& report, const Army& defender) {
+    for (Json::Value& troop : report["dad"]["trd"]) {
+        const auto left = std::ranges::find(defender.troops, troop["fid"].asInt(), &Troop::place);
+        if (left != defender.troops.end()) troop["next"] = left->soldiers;
+    }
+}
+
 int landOf(World& world, int kind, const Army& defender) {
     if (kind == FightDuel::Farm) return lands::kHarvest;
     if (kind == FightDuel::Mine) return lands::kSilver;
     const Json::Value& city = world.table("ct_" + std::to_string(world.realm.record(defender.lord).city));
     return lands::roundCity(city["land"].asString(), defender.lord);
 }
+
+namespace {
+
+// On a field others of a lord's men wait.
+Army leftAtHome(World& world, Army defender, int kind) {
+    if (world.realm.isPlayed(defender.lord)) {
+        Player player(world, defender.lord);
+        return fullArmyOf(player);
+    }
+    fillRanks(defender);
+    if (kind == FightDuel::Lords) world.realm.thinOut(defender);
+    return defender;
+}
+
+} // namespace
 
 Outcome duel(World& world, int attacker, const Army& defender, const Spoils& spoils, int kind) {
     Realm& realm = world.realm;
@@ -266,6 +297,8 @@ Outcome duel(World& world, int attacker, const Army& defender, const Spoils& spo
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kind;
+    battle.report["deaths"] = deathsAt(world, defender);
+    setNextTime(battle.report, leftAtHome(world, defender, kind));
     battle.report["bid"] = landOf(world, kind, defender);
     if (battle.grade > 0) {
         if (realm.pay(defender.lord, kSilver, spoils.silver))
@@ -328,6 +361,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     std::array<std::map<size_t, std::string>, 2> victors; // of who has fallen
     const auto note = [&](Battle& battle, const TeamLines& now) {
         battle.report["tp"] = FightDuel::None;
+        setHonour(battle.report);
         Json::Value& entry = report["ri"].append({});
         entry["dd"] = world.publish(reports::kCampaign, battle.report);
         entry["ln"] = now.getLine();

@@ -41,6 +41,11 @@ Army fullArmyOf(Player& player); // as it would march out now, with soldiers fro
 bool fillTroops(Player& player); // whether hardly anybody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
+// Reports and forecasts also say what a battle costs: the part of each side's fallen who are dead.
+Json::Value deathsAt(World& world, const Army& defender);    // of whoever marches to him
+void setHonour(Json::Value& report, bool isFull = false);    // nobody dies; and all come with full ranks
+void setNextTime(Json::Value& report, const Army& defender); // whom the attacker would meet if he came again
+
 // Spends an order and sends a player's army on its way, or answers what keeps it at home. Somebody careful
 // wants to be asked before his troops march out with gaps.
 template <class Answer>

@@ -12,6 +12,7 @@ Json::Value battleAhead(Player& p, const Army& foe, int kind, int about) {
     Json::Value battle;
     battle["about"] = about;
     battle["tp"] = kind;
+    battle["deaths"] = deathsAt(p.world, foe);
     battle["aad"] = fullArmyOf(p);
     battle["dad"] = foe;
     battle["rs"].append(0);

@@ -352,6 +352,7 @@ bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
     Battle battle = fight(world_, armies[0], armies[1]);
     for (size_t side = 0; side < 2; ++side) world_.realm.keepDefenders(armies[side], battle.armies[side]);
     battle.report["tp"] = FightDuel::Lords;
+    for (const Army& army : armies) battle.report["deaths"].append(world_.realm.getDeaths(army.lord));
     const std::string report = world_.publish(reports::kLords, battle.report);
     for (const Man* const man : men)
         world_.realm.announce(man->id, report, isRaid ? reports::MineRaid : reports::MineDuel);

@@ -449,24 +449,33 @@ double Realm::ranksOf(int lord) {
     return 1 - double(std::clamp<int64_t>(left, 0, kRecruiting)) / kRecruiting;
 }
 
-void Realm::thinOut(int lord, double fallen) {
+void Realm::keepFallen(int lord, double part) {
     Json::Value& thin = world_.document["realm"]["thin"];
-    const double left = ranksOf(lord) * (1 - fallen);
+    const double left = ranksOf(lord) * (1 - part);
     for (const std::string& other : thin.getMemberNames()) {
         if (thin[other].asInt64() <= world_.now()) thin.removeMember(other);
     }
     thin[std::to_string(lord)] = Json::Int64(world_.now() + int64_t((1 - left) * kRecruiting));
 }
 
+void Realm::thinOut(Army& army) {
+    const double ranks = ranksOf(army.lord);
+    for (Troop& troop : army.troops) troop.soldiers = std::max(1, int(ranks * troop.soldiers));
+}
+
+double Realm::getDeaths(int id) {
+    const auto lord = find(id);
+    if (!lord && !isPlayed(id)) return 1;
+    const std::string city = std::to_string(lord ? lord->city : deeds(id).city);
+    return world_.table("ct_" + city)["pvpSoldierLostRate"].asDouble();
+}
+
 void Realm::keepDefenders(const Army& before, Army after) {
     const int id = before.lord;
-    const auto lord = find(id);
-    if (!lord && !isPlayed(id)) return;
-    const std::string city = std::to_string(lord ? lord->city : deeds(id).city);
-    const double lost = world_.table("ct_" + city)["pvpSoldierLostRate"].asDouble();
-    if (lord) {
+    const double lost = getDeaths(id);
+    if (find(id)) {
         const double men = double(countSoldiers(before)), left = double(countSoldiers(after));
-        if (left < men) thinOut(id, lost * (1 - left / men));
+        if (left < men) keepFallen(id, lost * (1 - left / men));
         return;
     }
     for (size_t i = 0; i < before.troops.size(); ++i) {

@@ -99,8 +99,9 @@ public:
     // while he was away.
     Army callUp(int id, int64_t then = 0);
     void keepSoldiers(int id, const Army& army);
-    void keepDefenders(const Army& before, Army after); // most of their fallen are only wounded
-    double ranksOf(int lord); // how full a lord's are: 1 once he has replaced those who fell at home
+    void keepDefenders(const Army& before, Army after);
+    double getDeaths(int id); // of those who fall at his home, the part that isn't only wounded
+    void thinOut(Army& army); // a lord's, by those who fell at home and whom he hasn't replaced yet
     bool pay(int id, const char* good, int64_t amount);
     int gain(int id, const char* good, int64_t amount); // what came
     void announce(int id, const std::string& report, int type);
@@ -115,9 +116,10 @@ public:
 
 private:
     void wake();
-    int readCaptains();                    // how many of them have a portrait of their own
-    void thinOut(int lord, double fallen); // such a part of his men
-    Json::Value show(int id);              // null when nobody has that number
+    int readCaptains();                     // how many of them have a portrait of their own
+    double ranksOf(int lord);               // how full they are
+    void keepFallen(int lord, double part); // of his men
+    Json::Value show(int id);               // null when nobody has that number
     Army armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
     std::vector<int> retinueOf(int lord, int level) const;
 

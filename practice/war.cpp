@@ -280,6 +280,7 @@ void War::duel(int battle) {
     constexpr int64_t kLatest = 60; // seconds; what came before is seen by its score
     if (world_.atWar.empty() || time() + kLatest < world_.now()) return;
     fought.report["tp"] = FightDuel::Lords;
+    setHonour(fought.report);
     Json::Value told;
     told["ad"] = world_.publish(reports::kLords, fought.report);
     tellWatchers(told);

@@ -340,29 +340,27 @@ TEST(BattleAdvice, SendsWhoeverLosesInTheArenaToAnotherRival) {
     }
 }
 
-// A duel in the arena costs nothing, also against a neighbour.
+// Only marches take orders, also those of a lord whose people have lost all patience.
 TEST(BattleAdvice, AsksForNoOrderWhereNoneIsNeeded) {
-    constexpr int kLoyal = 72; // his people, after a march
     const struct {
-        const char* foe;
-        int loyalty;
-        bool isFree;
-    } kCases[] = {{"Gan Ning", 0, true},      // of the arena
-                  {"Lu Meng", 0, true},       // there, and on the map
-                  {"Lu Meng", kLoyal, false}, // at his castle
-                  {"Man Chong", 0, false},    // only has a castle
-                  {"Zhang Jiao", 0, true}};   // nobody knows where
+        const char* report;
+        bool isFree, isFull;
+    } kCases[] = {{R"({"tp": 0})", false, false},
+                  {R"({"tp": 1, "deaths": [1, 0.3], "lo": 0})", false, false},    // a castle
+                  {R"({"tp": 1, "deaths": [0, 0], "full": true})", true, true},   // the arena
+                  {R"({"tp": 1, "deaths": [0, 0], "full": false})", true, false}, // the throne
+                  {R"({"tp": 1, "lo": 0})", false, false}, // older reports don't say it
+                  {R"({"tp": 1})", true, true}};
     Host host;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"jl": 0})"));
-    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"en": "Gan Ning"}, {"en": "Lu Meng"}]})"));
-    gameWorld()->getModelLocal()->load(
-        json::parse(R"({"lpl": [{"pi": 4, "nn": "Lu Meng"}, {"pi": 5, "nn": "Man Chong"}]})"));
-    for (const auto& [foe, loyalty, isFree] : kCases) {
+    for (const auto& [known, isFree, isFull] : kCases) {
+        Json::Value report = json::parse(known);
+        report["aad"] = report["dad"] = Json::objectValue;
+        report["rs"].append(0);
         FightDuel next;
-        next.type = FightDuel::Lords;
-        next.loyalty = loyalty;
-        next.armies[1].name = foe;
-        EXPECT_EQ(!findObstacle(next, next.armies[0]), isFree) << foe << loyalty;
+        ASSERT_TRUE(next.init(report, fightTables()));
+        EXPECT_EQ(!findObstacle(next, next.armies[0]), isFree) << known;
+        EXPECT_EQ(next.isFull, isFull) << known;
     }
 }
 

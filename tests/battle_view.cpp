@@ -677,6 +677,27 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
     }
 }
 
+// Whoever is raided reads how many have fallen, and that few of them are dead.
+TEST(BattleView, SaysWhoWasOnlyWounded) {
+    const struct {
+        const char *deaths, *name;
+        std::string words;
+    } kCases[] = {{"[1, 0.3]", "raided", text("FightView_OnlyWounded", 7)},
+                  {"[0, 0]", "duel", text("FightView_AllBack")}};
+    for (const auto& [deaths, name, words] : kCases) {
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Gan Ning"})"));
+        Json::Value report = reportOf(kQuick);
+        report["tp"] = 1;
+        report["deaths"] = json::parse(deaths);
+        field.enter(report);
+        field.stage.tap("Skip");
+        field.stage.step(4);
+        EXPECT_TRUE(field.stage.sees(words)) << words;
+        field.stage.save(std::string("battle_losses_") + name);
+    }
+}
+
 // A new lord's first battle, and his tenth with two friends: as long as a story, not as a blink.
 TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
     practice::World world({.seed = 7});

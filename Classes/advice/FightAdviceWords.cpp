@@ -51,7 +51,7 @@ bool bringsMen(const Advice& step) {
 // His army is fit for the battle, and only has to wait for it.
 bool isOnlyWait(const Advice& obstacle, const FightDuel& battle) {
     constexpr Remedy kForOrders[] = {Remedy::BuyOrder, Remedy::AwaitOrder, Remedy::Chest};
-    return obstacle && (isForHonour(battle) || std::ranges::count(kForOrders, obstacle.remedy) > 0);
+    return obstacle && (battle.isForHonour() || std::ranges::count(kForOrders, obstacle.remedy) > 0);
 }
 
 // Who has learned more, or is new, needs more soldiers: they come last. Whoever only moves his heroes calls
@@ -208,7 +208,7 @@ void FightAdvice::sayWhatElse() {
     const bool isDuel = battle_.type == FightDuel::Lords && side_ == 0;
     const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice();
     std::vector<Advice> growth = findGrowth(), others = findPastimes();
-    if (isForHonour(battle_)) { // he is in the arena, and needs nothing but another rival
+    if (battle_.isForHonour()) { // he is in the arena, and needs nothing but another rival
         std::erase_if(others, [](const Advice& other) { return other.remedy == Remedy::Duel; });
         if (rival) std::erase_if(growth, isDearForLittle);
     }

@@ -203,7 +203,6 @@ int fightideas::countWaiting(const FightArmy& own) {
 }
 
 FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& places) {
-    const bool isFull = isForHonour(duel);
     FightArmy army = duel.armies[0];
     army.troops = {};
     const std::vector<int> men = gameWorld()->getModelFormation()->getMen(places);
@@ -212,7 +211,7 @@ FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& plac
         if (!hero) continue;
         FightTroop& troop = army.troops[place] = troopOf(*hero, int(place));
         troop.starLevel = hero->getSoldierLv();
-        troop.soldiers = isFull ? troop.maxSoldiers : men[place];
+        troop.soldiers = duel.isFull ? troop.maxSoldiers : men[place];
     }
     army.initialSoldiers = army.getAliveSoilderNum();
     army.raise(army.fear.building, levelOf(army.fear.building));

@@ -40,7 +40,7 @@ std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); 
 std::vector<FightIdea> raiseHall(const FightArmy& own, const Means& means);
 
 // His heroes in these places, at the head of as many men as the barracks have for them: so they would march
-// out now. To a duel for honour all come with full ranks. All else is as in the attacker's army there.
+// out now, or with full ranks where all come so. All else is as in the attacker's army there.
 FightArmy lineUp(const FightDuel& duel, const std::vector<int>& places);
 
 // The best of those who sit at home, and of those in the tavern whom he can pay.

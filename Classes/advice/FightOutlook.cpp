@@ -201,7 +201,7 @@ private:
     Price getPrice() const override {
         constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
         constexpr int kEven = 5; // of ten: he has to reckon with a defeat, too
-        if (!chance_ || isForNothing()) return {};
+        if (!chance_ || !duel_.deaths[0]) return {};
         const FightTrials::Record& record = now_.record;
         Price price{.least = std::max<int64_t>(0, getFoodForFallen(getFallen(record, 1 - kSeldom))),
                     .most = std::max<int64_t>(0, getFoodForFallen(getFallen(record, kSeldom)))};
@@ -249,16 +249,12 @@ private:
         told_();
     }
 
-    bool isForNothing() const { // also of a battle of many nobody brings his losses home
-        return duel_.type == FightDuel::None || isForHonour(duel_);
-    }
-
     // Below the chances: what a victory costs.
     std::vector<Node*> createWords(const Style& style) const {
         const FightTrials::Record& record = now_.record;
         if (!chance_ && record.isDraw()) return {label("FightOutlook_Draw", style)};
         if (!chance_) return {};
-        if (isForNothing()) return {label("FightOutlook_Honour", style)};
+        if (!duel_.deaths[0]) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
         if (const std::string price = tellOfPrice(getPrice()); !price.empty())
             words.push_back(label(price, style));

@@ -121,11 +121,6 @@ FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
     return army;
 }
 
-bool isRival(const std::string& name) { // in the arena
-    return std::ranges::count(gameWorld()->getModelArena()->getEnemies(), name, &ModelEnemy::getEnemyName) >
-           0;
-}
-
 } // namespace
 
 Advice findObstacle(const FightArmy& army) {
@@ -160,20 +155,11 @@ Advice findReserve(const FightArmy& army) {
     return {Remedy::Reserve, text("FightView_Tip_Reserve", fightideas::nameOf(hero)), hero};
 }
 
-// The report of a march says what his people think of it. Without that it was a rival in the arena, or
-// somebody who has no castle on the map.
-bool isForHonour(const FightDuel& duel) {
-    if (duel.type != FightDuel::Lords || duel.loyalty) return false;
-    const auto& neighbours = gameWorld()->getModelLocal()->getPlayerVector();
-    return isRival(duel.armies[1].name) ||
-           !std::ranges::count(neighbours, duel.armies[1].name, &LocalPlayerInfo::getNickName);
-}
-
 Advice findObstacle(const FightDuel& next, const FightArmy& army) {
-    if (!isForHonour(next)) return findObstacle(army);
+    if (!next.isForHonour()) return findObstacle(army);
     const int64_t rest = gameWorld()->getModelArena()->getNextChallengeData() -
                          gameWorld()->getModelGameInfo()->getCurrentServerTime();
-    if (rest <= 0 || !isRival(next.armies[1].name)) return {};
+    if (rest <= 0 || !next.isFull) return {}; // not in the arena
     return {Remedy::Rest, text("FightView_Lack_Rest", CDInfoUtil::inMinutes(toInt(double(rest))))};
 }
 

@@ -13,7 +13,6 @@ Advice findObstacle(const FightDuel& next, const FightArmy& army);
 Advice findObstacle(const FightArmy& army);
 // Who sits at home though a place is free in this army: he had better come along.
 Advice findReserve(const FightArmy& army);
-bool isForHonour(const FightDuel& duel); // one of these
 
 // Those on the way whom he has beaten with ease and who are worth it again, the best first, as they stand
 // there with all their men. What the game's tables don't say of them they have in common with one who is

@@ -89,7 +89,7 @@ bool StepSearch::findIdeas() {
 
 // Who comes from home leads as many as he has there, and as wait in the barracks.
 void StepSearch::countMen(FightArmy& army) const {
-    if (isForHonour(duel_)) return;
+    if (duel_.isFull) return;
     const FightArmy& own = duel_.armies[0];
     for (FightTroop& troop : army.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);

@@ -59,9 +59,10 @@ std::vector<FightNews> findNews(const FightDuel& report) {
     if (!hasAttacked(report)) return news;
     if (report.veil == campaign::kThick && report.getGrade() > 0)
         news.push_back({text("FightView_WithoutScout")});
-    if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
-        news.push_back({text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
-                             report.armies[1].initialSoldiers)});
+    const int64_t stood = report.armies[1].initialSoldiers,
+                  next = getNextTry(report).armies[1].initialSoldiers;
+    if (report.getGrade() <= 0 && next < stood)
+        news.push_back({text("FightView_WoundedReturn", next, stood)});
     if (report.fieldYield > 0)
         news.push_back(
             {text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours")});

@@ -162,11 +162,11 @@ void markStars(Node* merit, int part) {
 // their places.
 std::vector<std::string> aboutFallen(const FightDuel& report, const FightDuel& end, size_t army) {
     std::vector<std::string> asides;
-    const int lost = report.lost[army];
-    const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
-    const int64_t food = army == 0 && hasAttacked(report) && !isForNothing ? getFoodForFallen(lost) : 0;
+    const int lost = report.lost[army], dead = int(std::lround(10 * report.deaths[army])); // of ten
+    const int64_t food = army == 0 && hasAttacked(report) ? getFoodForFallen(int64_t(lost) * dead / 10) : 0;
     if (food) asides.push_back(text("FightView_FoodForFallen", food));
-    if (isForNothing && lost > 0) asides.push_back(text("FightView_AllBack"));
+    if (lost > 0 && dead < 10)
+        asides.push_back(dead ? text("FightView_OnlyWounded", 10 - dead) : text("FightView_AllBack"));
     int64_t back = -lost;
     for (const FightTroop& troop : end.armies[army].troops) back += troop.fallen;
     if (back > 0) asides.push_back(text("FightView_Regained", int(back)));

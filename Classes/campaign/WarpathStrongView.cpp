@@ -198,8 +198,7 @@ public:
 
 bool hasMarched() {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    const bool isAtHome = !lost || lost->type == FightDuel::Campaign;
-    return !isAtHome && (lost->type != FightDuel::Lords || lost->loyalty);
+    return lost && lost->type != FightDuel::Campaign && !lost->isForHonour();
 }
 
 void challenge(int rival) {

@@ -188,6 +188,7 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time, con
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
     Battle battle = fight(world, attack, defence);
     battle.report["tp"] = FightDuel::Lords;
+    setHonour(battle.report, true);
     battle.report["bid"] = lands::kArena;
     duel.isWon = battle.grade > 0;
     const bool isRising = duel.isWon && duel.places[0] > duel.places[1];
@@ -430,6 +431,7 @@ Reply showRivals(Player& p, std::optional<int> rival) {
         duel["battle"] = battleAhead(p, rivalOf(p, *rival), FightDuel::Lords, *rival);
         duel["battle"]["aad"] = armyOf(p.world, p.id, p.now);
         duel["battle"]["bid"] = lands::kArena;
+        setHonour(duel["battle"], true);
         shown.msg.append(duel);
     }
     return shown;

@@ -198,6 +198,7 @@ ReplyTo<AttackArmy> attack(Player& p, int map, int id, bool, bool isCareful) {
     const campaign::Veil veil = getVeil(p, map, *army);
     const bool isWhole = !p.state["gaps"].isMember((*army)["id"].asString());
     keepGaps(p, *army, battle);
+    setNextTime(battle.report, armyWithGaps(p, *army));
     battle.report["tp"] = FightDuel::Campaign;
     battle.report["vd"] = veil;
     setScene(battle.report, *army);

@@ -402,6 +402,7 @@ Reply showSiegeTeams(Player& p, int city) {
         Json::Value duel; // his first one: all who march later meet whoever is left by then
         duel["battle"] = battleAhead(p, teams[1].armies[place], FightDuel::None, city);
         duel["battle"]["aad"] = teams[0].armies[place];
+        setHonour(duel["battle"]);
         reply.msg.append(duel);
     }
     return reply;

@@ -110,6 +110,7 @@ Json::Value princeOf(Day& day, int id) {
 bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& report) {
     Battle battle = fight(day.world, day.realm.callUp(attacker), day.realm.callUp(defender), false, luck | 1);
     battle.report["tp"] = FightDuel::Lords;
+    setHonour(battle.report);
     if (day.world.now() < day.time() + kYear) {
         report = day.world.publish(reports::kLords, battle.report);
         day.world.keepReport(report);
@@ -365,6 +366,7 @@ Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     if (rival && sideOf(throne, *rival) >= 0) {
         Json::Value duel;
         duel["battle"] = battleAhead(p, garrisonOf(p.world, *rival), FightDuel::Lords, *rival);
+        setHonour(duel["battle"]);
         contest.msg.append(duel);
     }
     return contest;

@@ -43,8 +43,7 @@ Army garrisonAgainst(Player& p, int lord, int level) {
     Army garrison = garrisonOf(p.world, lord);
     const int treasure = getTreasure(p, lord, level);
     if (treasure) garrison = guardsOf(p, garrison, "castle", treasure);
-    const double ranks = p.world.realm.ranksOf(lord); // thin ones after the last raid
-    for (Troop& troop : garrison.troops) troop.soldiers = std::max(1, int(ranks * troop.soldiers));
+    p.world.realm.thinOut(garrison);
     return garrison;
 }
 
@@ -246,7 +245,6 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         if (lord != castles[place]) continue;
         shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
         shown["battle"]["bid"] = landOf(p.world, FightDuel::Lords, garrison);
-        shown["battle"]["lo"] = p.taxes.loyalty; // no duel for honour
     }
     return {city, int(pages), shown};
 }

@@ -35,6 +35,8 @@ void FightTroop::init(const Json::Value& troop, FightTables& tables) {
     starLevel = json::integer(troop, "slv");
     soldiers = std::max(json::integer(troop, "scn"), 0);
     maxSoldiers = std::max(json::integer(troop, "smn"), soldiers); // so it is 0 only for nobody
+    const Json::Value& next = json::member(troop, "next");
+    nextTime = next.isNull() ? soldiers : std::max(json::integer(next), 0);
     attack = json::integer(troop, "adm");
     skillAttack = json::integer(troop, "sdm");
     physicalDefence = json::integer(troop, "phd");
@@ -164,6 +166,13 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     rank = json::integer(report, "rk");
     type = json::integer(report, "tp");
     veil = json::integer(report, "vd");
+    if (const Json::Value& said = json::member(report, "deaths"); !said.isNull()) {
+        for (size_t side = 0; side < 2; ++side) deaths[side] = std::clamp(json::real(said, side), 0.0, 1.0);
+        isFull = json::boolean(report, "full");
+    } else { // an older report: of a march it says what his people think of it
+        deaths[0] = type == Lords ? report.isMember("lo") : type != None;
+        isFull = isForHonour();
+    }
     randoms = json::list<int>(numbers);
     return true;
 }

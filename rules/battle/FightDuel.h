@@ -25,6 +25,7 @@ public:
     int level = 0, starLevel = 0;
     int leadership = 0, courage = 0, intelligence = 0; // as he has trained them; his row has the inborn ones
     int soldiers = 0, maxSoldiers = 0;
+    int nextTime = 0; // soldiers whom it has when it is attacked again at once
     int attack = 0, skillAttack = 0;
     int physicalDefence = 0, skillDefence = 0, stratagemDefence = 0;
     std::array<int, 4> rates = {}; // more critical hits, dodges, blocks, counter-attacks, in 10000
@@ -109,6 +110,10 @@ public:
     int rank = 0;                 // in the arena that he has taken; 0: none
     enum { None = -1, Campaign, Lords, Farm = 4, Mine };
     int type = None; // for what they fight
+    // Such a part of each side's fallen is lost; the others were only wounded.
+    std::array<double, 2> deaths = {1, 1};
+    bool isFull = false; // all come with full ranks, whoever is missing at home: only in the arena
+    bool isForHonour() const { return type == Lords && deaths[0] < 1; } // no march: it takes no order
     int veil = 0;    // a campaign::Veil: what nobody may tell who has tried it beforehand
     bool nr = false; // these two come with the report, and nothing here needs them
     int ls = 0;

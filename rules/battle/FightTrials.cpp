@@ -60,13 +60,7 @@ int inTen(double chance) {
 FightDuel getNextTry(const FightDuel& lost) {
     FightDuel next = lost;
     next.veil = campaign::kOpen;
-    if (lost.type != FightDuel::Campaign) return next;
-    int64_t all = 0;
-    for (const FightTroop& troop : lost.armies[1].troops) all += troop.fid < 0 ? 0 : troop.maxSoldiers;
-    if (!all) return next;
-    const int missing = campaign::getGapNextTime(all, lost.armies[1].initialSoldiers, lost.lost[1]);
-    for (FightTroop& troop : next.armies[1].troops)
-        troop.soldiers = int(int64_t(troop.maxSoldiers) * (100 - missing) / 100);
+    for (FightTroop& troop : next.armies[1].troops) troop.soldiers = troop.nextTime;
     next.armies[1].initialSoldiers = next.armies[1].getAliveSoilderNum();
     return next;
 }

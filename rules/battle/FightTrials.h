@@ -12,8 +12,7 @@
 
 void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same seed, the same luck
 
-// What the attacker, who has lost, would meet if he tried again at once: armies on the campaign's road are
-// thinner then.
+// What the attacker, who has lost, would meet if he tried again at once: some of them are still missing.
 FightDuel getNextTry(const FightDuel& lost);
 
 constexpr double kCareInTen = 0.25;

@@ -80,17 +80,23 @@ void Loser::meetMore(int seldom) {
     }
 }
 
+void Loser::thinOut(const practice::Battle& battle) {
+    int64_t all = 0;
+    for (const practice::Troop& troop : foe_.troops) all += troop.mostSoldiers;
+    const int missing = campaign::getGapNextTime(all, countSoldiers(foe_), battle.report["dl"].asInt());
+    for (practice::Troop& troop : foe_.troops) troop.soldiers = troop.mostSoldiers * (100 - missing) / 100;
+}
+
 std::unique_ptr<FightAdvice> Loser::lose(const std::function<void()>& whileSought) {
     tellGame();
     for (uint32_t fate = 1; fate < 500; ++fate) {
         practice::Battle battle = fight(fate);
+        if (battle.grade > 0) continue;
         battle.report["tp"] = isOnTheWay_ ? 0 : 1;
+        if (isOnTheWay_) thinOut(battle);
+        practice::setNextTime(battle.report, foe_);
         FightDuel duel;
-        if (battle.grade > 0 || !duel.init(battle.report, fightTables())) continue;
-        duel = getNextTry(duel);
-        for (practice::Troop& troop : foe_.troops)
-            troop.soldiers = duel.armies[1].troops[size_t(troop.place)].soldiers;
-        duel.init(battle.report, fightTables());
+        EXPECT_TRUE(duel.init(battle.report, fightTables()));
         if (ofTen_) {
             KnownBattles::Tried tried{duel.armies[0], {.fights = 10, .won = ofTen_}};
             KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), "Gan Ning", tried);

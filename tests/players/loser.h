@@ -66,6 +66,7 @@ private:
     practice::Player join();
     practice::Player join(Json::Value state);
     practice::Battle fight(uint32_t fate);
+    void thinOut(const practice::Battle& battle); // which they have won on the way
     void tellGame();
 
     // What the words that he follows are about.
