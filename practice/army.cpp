@@ -1,6 +1,7 @@
 #include "practice/army.h"
 
 #include "engine/base/json.h"
+#include "rules/EncouragementRules.h"
 
 namespace practice {
 
@@ -41,6 +42,7 @@ Army::Army(const Json::Value& side)
     : name(json::text(side, "nam")), healed(json::real(side, "healed")), boosts(json::integer(side, "bn")) {
     read(side, *this, kNumbers);
     read(side, *this, kRatios);
+    for (size_t i = 0; i < encouraged.size(); ++i) encouraged[i] = json::integer(json::member(side, "en"), i);
     if (side.isMember("kid")) kingdom = json::integer(side, "kid");
     if (side.isMember("clo")) cloth = Cloth(json::integer(side, "clo"));
     if (side.isMember("way")) manner = Manner(json::integer(side, "way"));
@@ -64,6 +66,7 @@ Army::operator Json::Value() const {
     if (manner != Manner::None) side["way"] = int(manner);
     if (healed > 0) side["healed"] = healed;
     if (boosts) side["bn"] = boosts;
+    if (encouraged[0] || encouraged[1]) side["en"] = json::make(std::vector{encouraged[0], encouraged[1]});
     if (mostWins) side["mw"] = *mostWins;
     if (fear.building >= 0) side["fea"] = json::make(std::vector{fear.building, fear.level, fear.foes});
     side["trd"] = Json::arrayValue;
@@ -89,10 +92,15 @@ void strengthen(Army& army, double attack, double defence) {
     for (Troop& troop : army.troops) {
         for (int* const power :
              {&troop.attack, &troop.skillAttack, &troop.leadership, &troop.courage, &troop.intelligence})
-            *power = int(*power * (1 + attack / 100));
+            *power = encouragement::strengthen(*power, attack);
         for (int* const guard : {&troop.defence, &troop.skillDefence, &troop.stratagemDefence})
-            *guard = int(*guard * (1 + defence / 100));
+            *guard = encouragement::strengthen(*guard, defence);
     }
+}
+
+void encourage(Army& army, int attack, int defence) {
+    strengthen(army, attack, defence);
+    army.encouraged = {attack, defence};
 }
 
 void trainTo(Army& army, double percent) {

@@ -12,6 +12,7 @@
 
 #include <json/value.h>
 
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>
@@ -45,15 +46,17 @@ struct Army {
     // More of each blow that it gives and takes, 0.1 for a tenth; then of the blows of each kind.
     double damage = 0, protection = 0;
     double physicalDamage = 0, skillDamage = 0, stratagemDamage = 0;
-    Fear fear;                   // of the lord's building, which those have whom it meets
-    double healed = 0;           // such a part of its fallen stands again before the next battle
-    int boosts = 0;              // how often its lord has encouraged it
-    std::optional<int> mostWins; // after which it leaves a battle of many; without it as its side does
+    Fear fear;                          // of the lord's building, which those have whom it meets
+    double healed = 0;                  // such a part of its fallen stands again before the next battle
+    int boosts = 0;                     // how often its lord has encouraged it
+    std::array<int, 2> encouraged = {}; // by so many percent, to attack and to defend
+    std::optional<int> mostWins;        // after which it leaves a battle of many; without it as its side does
 };
 
 int64_t countSoldiers(const Army& army);
 void fillRanks(Army& army);                                 // nobody is missing, whoever pays for them
 void strengthen(Army& army, double attack, double defence); // by so many percent
+void encourage(Army& army, int attack, int defence);        // the same, and the report says so
 // Younger men in their places, or better ones: so many percent as many, who have learned so much of it.
 void trainTo(Army& army, double percent);
 

@@ -347,7 +347,7 @@ bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
             defence += part.defence;
         }
         armies[side] = world_.realm.callUp(id);
-        strengthen(armies[side], attack, defence);
+        encourage(armies[side], attack, defence);
     }
     Battle battle = fight(world_, armies[0], armies[1]);
     for (size_t side = 0; side < 2; ++side) world_.realm.keepDefenders(armies[side], battle.armies[side]);

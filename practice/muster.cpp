@@ -19,7 +19,7 @@ Fighter read(const Json::Value& player) {
 // What he has done for his men, and what his side has done for all.
 void hearten(Army& army, const Fighter& fighter, int attackOfAll = 0, int defenceOfAll = 0) {
     const auto [attack, defence, streak] = fighter.boosts;
-    strengthen(army, attack + attackOfAll, defence + defenceOfAll);
+    encourage(army, attack + attackOfAll, defence + defenceOfAll);
     army.boosts = fighter.countBoosts();
     army.mostWins = kMostWins + streak / encouragement::kForAWin;
 }

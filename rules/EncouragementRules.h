@@ -13,4 +13,9 @@ inline constexpr int kByMerit = 60; // of a hundred times
 
 inline constexpr int kForAWin = 5; // so many let an army win once more before it leaves
 
+// What somebody is worth with so many percent more.
+constexpr int strengthen(int power, double percent) {
+    return int(power * (1 + percent / 100));
+}
+
 } // namespace encouragement

@@ -234,6 +234,7 @@ TEST(PracticeBattles, AnArmyComesBackFromItsReportAsItWas) {
     army.cloth = Cloth::White;
     army.healed = 0.3;
     army.boosts = 4;
+    army.encouraged = {3, 1};
     army.mostWins = 5;
     const Json::Value report = army;
     EXPECT_EQ(Json::Value(Army(report)), report);

@@ -22,8 +22,8 @@ std::vector<OrderSearch::Places> placesIn(const std::vector<int>& formations) {
 std::vector<FightTroop> findOthers(const FightArmy& own, const std::vector<ModelHero>& recruits) {
     std::vector<FightTroop> others;
     for (const ModelHero& hero : fightideas::findReserves(own))
-        others.push_back(fightideas::troopOf(hero, 0));
-    for (const ModelHero& hero : recruits) others.push_back(fightideas::troopOf(hero, 0));
+        others.push_back(fightideas::troopOf(hero, 0, own));
+    for (const ModelHero& hero : recruits) others.push_back(fightideas::troopOf(hero, 0, own));
     return others;
 }
 

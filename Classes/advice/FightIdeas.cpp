@@ -161,7 +161,7 @@ Ideas callReserves(const FightArmy& own, const Means& means) {
                                             : text("FightView_Tip_Reserve", name),
                              hero.getRid()};
             if (way->science) advice = inWords(*way, name);
-            ideas.push_back({advice, with(own, troopOf(hero, place)), way->price});
+            ideas.push_back({advice, with(own, troopOf(hero, place, own)), way->price});
         }
     }
     return ideas;
@@ -185,7 +185,7 @@ Ideas recruit(const FightArmy& own, const Means& means) {
                     : Advice{Remedy::Recruit, text("FightView_Tip_Heroes", name, cost), hero.getRid()};
             Means price = way->price;
             price.silver += cost;
-            ideas.push_back({advice, with(own, troopOf(hero, place)), price});
+            ideas.push_back({advice, with(own, troopOf(hero, place, own)), price});
         }
     }
     return ideas;
@@ -209,7 +209,7 @@ FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& plac
     for (size_t place = 0; place < std::min(places.size(), army.troops.size()); ++place) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]);
         if (!hero) continue;
-        FightTroop& troop = army.troops[place] = troopOf(*hero, int(place));
+        FightTroop& troop = army.troops[place] = troopOf(*hero, int(place), army);
         troop.starLevel = hero->getSoldierLv();
         troop.soldiers = duel.isFull ? troop.maxSoldiers : men[place];
     }

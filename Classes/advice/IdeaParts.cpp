@@ -6,6 +6,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/EncouragementRules.h"
 #include "rules/battle/Stratagems.h"
 
 #include <cmath>
@@ -84,7 +85,7 @@ FightArmy fightideas::withStronger(const FightArmy& army, FightTroop troop, cons
     return with(army, troop);
 }
 
-FightTroop fightideas::troopOf(const ModelHero& hero, int place) {
+FightTroop fightideas::troopOf(const ModelHero& hero, int place, const FightArmy& army) {
     const ModelHeroRaw& row = hero.getHeroRaw();
     const FightSoldier& soldier = fightTables().hero(hero.getRid()).soldier;
     Json::Value values;
@@ -106,6 +107,12 @@ FightTroop fightideas::troopOf(const ModelHero& hero, int place) {
                        inWhole(hero.getDodgeRate() - soldier.dodgeRate),
                        inWhole(hero.getBlockRate() - soldier.blockRate),
                        inWhole(hero.getCounterattackRate() - soldier.counterattackRate)});
+    const auto [attack, defence] = army.encouraged;
+    for (int* const power :
+         {&troop.attack, &troop.skillAttack, &troop.leadership, &troop.courage, &troop.intelligence})
+        *power = encouragement::strengthen(*power, attack);
+    for (int* const guard : {&troop.physicalDefence, &troop.skillDefence, &troop.stratagemDefence})
+        *guard = encouragement::strengthen(*guard, defence);
     return troop;
 }
 

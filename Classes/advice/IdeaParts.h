@@ -44,6 +44,6 @@ void strengthen(FightTroop& troop, const Attributes& more);
 Attributes ofGear(int type, int value); // the main attribute of a piece
 FightArmy with(FightArmy army, const FightTroop& troop);
 FightArmy withStronger(const FightArmy& army, FightTroop troop, const Attributes& more);
-FightTroop troopOf(const ModelHero& hero, int place); // at the head of all whom he can lead
+FightTroop troopOf(const ModelHero& hero, int place, const FightArmy& army); // at the head of all he can lead
 
 } // namespace fightideas

@@ -25,7 +25,7 @@ std::vector<FightTroop> orders::findWaiting(const FightArmy& own) {
     const int left = fightideas::countWaiting(own);
     std::vector<FightTroop> waiting;
     for (const ModelHero& hero : fightideas::findReserves(own)) {
-        FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0));
+        FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0, own));
         troop.soldiers = std::min(troop.soldiers, hero.getSoldierNum() + left);
     }
     return waiting;

@@ -120,7 +120,7 @@ bool TeamNpcView::init(bool isRising) {
     addChild(form);
     box_ = form->getContainer();
     add(box_, Scenery::create("place_war.webp"));
-    ahead_ = add(this, BattleAhead::create());
+    ahead_ = add(this, BattleAhead::create({this, &TeamNpcView::showPlace}));
     ahead_->onTold({this, &TeamNpcView::countMen});
     lords_ = RaidLords::create();
     showRaid();
@@ -199,8 +199,12 @@ void TeamNpcView::showRaid() {
     for (const calendar::Hours& hours : calendar::kEliteHours)
         alarms_.addAlarm(60 * hours.begin, this, &TeamNpcView::showMerit, //
                          60 * hours.end, this, &TeamNpcView::showMerit);
-    if (Node* const forecast = ahead_->createForecast())
-        add(box_.get(), forecast, {{177, 168}}); // of his own duel
+    if (Node* const forecast = ahead_->createForecast()) { // of his own duel
+        add(box_.get(), forecast, {{177, 168}});
+        behind_ = add(forecast, label("TeamNpcView_Behind", {.colour = "yellow_2", .box = {210, 0}}),
+                      {.from = Centre});
+        behind_->setVisible(false);
+    }
     if (!item.getId()) return;
     for (const std::string& part : {std::string("bg.png"), TarroShare::getEquipmentImageFile(item.getId())})
         add(box_.get(), picture(part), {.at = {294, 310}})->setScale(0.5f);
@@ -217,6 +221,11 @@ void TeamNpcView::showMerit() {
 void TeamNpcView::openFormation() {
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.formations);
     ahead_->openFormation(this);
+}
+
+// Only those in front know whom they will meet.
+void TeamNpcView::showPlace() {
+    if (behind_) behind_->setVisible(!ahead_->getBattle());
 }
 
 // Whoever lacks men finds the way to them beside Formation.

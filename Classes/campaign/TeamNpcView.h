@@ -40,6 +40,7 @@ private:
     void quit();
     void attack();
     void openFormation();
+    void showPlace();
     void countMen();
     void callMen();
     void invite();
@@ -53,7 +54,7 @@ private:
 
     engine::Ref<engine::Node> box_, ownSide_;
     engine::Ref<BattleAhead> ahead_;
-    engine::Ref<engine::Node> formation_, call_;
+    engine::Ref<engine::Node> formation_, call_, behind_;
     engine::Ref<engine::Label> merit_;
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;

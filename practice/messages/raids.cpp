@@ -463,12 +463,19 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     Reply shown{0, corps, teams};
     if (!about) return shown;
     const RaidTeam* const own = teamOf(p.world, p.id);
-    const auto place =
-        own && own->corps == corps ? std::ranges::find(own->members, p.id) - own->members.begin() : 0;
+    const bool isIn = own && own->corps == corps;
+    const auto place = size_t(isIn ? std::ranges::find(own->members, p.id) - own->members.begin() : 0);
+    const std::vector<Army> foes = defendersOf(p.world, corps).armies;
     Json::Value duel;
-    duel["battle"] =
-        battleAhead(p, defendersOf(p.world, corps).armies[size_t(place)], FightDuel::None, corps);
-    setScene(duel["battle"], *hostOf(p.world, corps));
+    duel["battle"]["about"] = corps; // and nothing else for who marches later: he meets whoever is left
+    if (place < std::min<size_t>(foes.size(), raids::kLines)) {
+        Army army = fullArmyOf(p);
+        if (isIn) Legions(p.world).arm(army, own->legion);
+        duel["battle"] = battleAhead(p, foes[place], FightDuel::None, corps);
+        duel["battle"]["aad"] = army;
+        setHonour(duel["battle"]);
+        setScene(duel["battle"], *hostOf(p.world, corps));
+    }
     shown.msg.append(duel);
     return shown;
 }

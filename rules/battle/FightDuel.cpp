@@ -92,6 +92,7 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
     counterRate = json::real(army, "car");
     critRate = json::real(army, "crr");
     recovery = json::real(army, "healed");
+    for (size_t i = 0; i < encouraged.size(); ++i) encouraged[i] = json::integer(json::member(army, "en"), i);
 
     if (const Json::Value& feared = json::member(army, "fea"); !feared.isNull())
         fear = {json::integer(feared, 0u), json::integer(feared, 1u), json::integer(feared, 2u)};

@@ -78,6 +78,7 @@ public:
     Fear fear;                                                          // of its lord's buildings
     std::array<FightTroop, 9> troops;                                   // by position
     int64_t initialSoldiers = 0;
+    std::array<int, 2> encouraged = {}; // percent: so much stronger its troops are in attack and in defence
     double recovery = 0; // in a battle of many, such a part of its fallen stands again before its next duel
     int turn = -1;       // whose turn it is; above 8 when all have acted
 
