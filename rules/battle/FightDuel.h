@@ -3,7 +3,9 @@
 //
 // Army 0 is the attacker, army 1 the defender. An army stands on a grid of 3 x 3: position g is in row g % 3
 // and column g / 3, and column 0 faces the enemy. Its position is also who a troop is: turns, deeds,
-// forecasts and pictures go by it. So no skill can move one while they fight.
+// forecasts and pictures go by it. For a skill that moves troops give them a place beside it, and use that
+// where the number means one: findTarget and reach in FightControl.cpp; in pictures getCell, getGround and
+// Ranks of FightTroops, getReached and the targets of playSkill in FightField.cpp.
 #pragma once
 
 #include "rules/battle/Cloth.h"
