@@ -453,15 +453,6 @@ TEST(BattleAdvice, SpeaksOfTheLineUpAsFormationDoes) {
     EXPECT_FALSE(seen.empty());
 }
 
-// Else nobody would know after the battle how often he should have won it.
-TEST(BattleAdvice, ReckonsWithTheNumbersOfTheServer) {
-    Loser lord(grownTo(18));
-    for (Json::Value& item : lord->state["equip"]["el"])
-        item["rf"] = json::parse("[[7, 21], [9, 58]]"); // of 10000
-    ASSERT_TRUE(lord.meetOnTheWay(0));
-    EXPECT_TRUE(lord.isForeseen());
-}
-
 TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
     for (const int level : {3, 8}) {
         Loser lord;

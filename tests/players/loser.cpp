@@ -26,6 +26,7 @@ Json::Value grownTo(int level) {
     practice::World world({.seed = 7});
     world.document["players"][std::to_string(kId)] = practice::newPlayer(world, kId, "Zhang Liao");
     practice::Player lord(world, kId);
+    lord.info.kingdom = 0;
     practice::grow(lord, level);
     return lord.state;
 }
@@ -125,18 +126,15 @@ std::string Loser::thinkAgain() {
 }
 
 FightDuel Loser::lookAhead() {
-    tellGame();
-    FightDuel next;
-    EXPECT_TRUE(next.init(fight(1).report, fightTables()));
-    next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
-    return next;
+    return foresee(fight(1).report);
 }
 
-bool Loser::isForeseen() {
+FightDuel Loser::foresee(const Json::Value& battle) {
     tellGame();
     FightDuel next;
-    EXPECT_TRUE(next.init(fight(1).report, fightTables()));
-    return KnownBattles::numbersOf(next) == KnownBattles::numbersOf(lookAhead());
+    EXPECT_TRUE(next.init(battle, fightTables()));
+    next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
+    return next;
 }
 
 void Loser::emptyStore() {

@@ -28,7 +28,8 @@ Json::Value grownTo(int level); // a lord who has come so far
 class Loser {
 public:
     Loser() : world_({.seed = 7}), lord_(join()) {}
-    explicit Loser(const Json::Value& state) : world_({.seed = 7}), lord_(join(state)) {}
+    explicit Loser(const Json::Value& state, const practice::Options& options = {.seed = 7})
+        : world_(options), lord_(join(state)) {}
     practice::Player& get() { return lord_; }
     practice::Player* operator->() { return &lord_; }
     Stage& stage() { return field_.stage; }
@@ -51,7 +52,7 @@ public:
     std::string thinkAgain(); // when he comes back from a step of it
     StepSearch choose();      // before he fights
     FightDuel lookAhead();
-    bool isForeseen(); // in the very numbers by which the server decides
+    FightDuel foresee(const Json::Value& battle); // of which the server has told
 
     // What he does: as somebody who reads it, no more, and nothing that it only means.
     void follow(const FightAdvice& advice);
