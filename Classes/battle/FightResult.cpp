@@ -165,7 +165,8 @@ std::vector<std::string> aboutFallen(const FightDuel& report, const FightDuel& e
     const int lost = report.lost[army], dead = int(std::lround(10 * report.deaths[army])); // of ten
     const int64_t food = army == 0 && hasAttacked(report) ? getFoodForFallen(int64_t(lost) * dead / 10) : 0;
     if (food) asides.push_back(text("FightView_FoodForFallen", food));
-    if (lost > 0 && dead < 10)
+    // Older reports don't tell a lord's raid from a duel for honour.
+    if (lost > 0 && dead < 10 && (army == 1 || hasAttacked(report)))
         asides.push_back(dead ? text("FightView_OnlyWounded", 10 - dead) : text("FightView_AllBack"));
     int64_t back = -lost;
     for (const FightTroop& troop : end.armies[army].troops) back += troop.fallen;
