@@ -211,7 +211,9 @@ Reason reasons::findWound(const Course& now, const FightArmy& foe) {
     const auto first = std::ranges::max_element(heroes, {}, [](const Hero& hero) { return hero.fate.first; });
     const auto weakest =
         std::ranges::max_element(heroes, {}, [](const Hero& hero) { return hero.fate.fell; });
-    const bool isFirst = first->round && 2 * first->fate.first > fights;
+    const auto isSooner = [&](const Hero& hero) { return hero.round && hero.round < first->round; };
+    const bool isFirst = first->round && 2 * first->fate.first > fights && // also by the rounds that he reads
+                         std::ranges::none_of(heroes, isSooner);
     const Hero* hero = isFirst ? &*first : &*weakest;
     if (hero->round)
         return {hero->id,

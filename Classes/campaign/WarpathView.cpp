@@ -82,9 +82,14 @@ bool WarpathView::init(int map) {
 }
 
 void WarpathView::buildFrame() {
-    constexpr float kBar = 23; // the middle of the bar at the top
+    constexpr float kBar = 23;                 // the middle of the bar at the top
+    const Rect kStraight{{300, 0}, {660, 64}}; // of its picture
+    constexpr float kRightEnd = 185;
     Node* frame = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
     frame->setContentSize(adapterGetVisibleSize());
+    Sprite* const between = picture("lang_top_center.webp"); // on a long phone its two ends don't meet
+    between->setTextureRect(kStraight);
+    add(frame, between, {.at = {-kRightEnd, 0}, .from = UpRight, .anchor = UpRight});
     add(frame, picture("lang_top_center.webp"), {.from = UpLeft, .anchor = UpLeft});
     add(frame, picture("k_top_right.png"), {.from = UpRight, .anchor = UpRight});
 

@@ -192,6 +192,8 @@ def offices():
         trio = serving.get(level, []) if level else []
         gifts = ["a new hero in the tavern: addCanRecruitGeneralName"] if trio else []
         gifts += [text for mark, text in GRANTS.items() if mark in grants]
+        if mines == 1:
+            gifts = ["your first silver mine" if gift == GRANTS["m"] else gift for gift in gifts]
         yield {
             "level": level, "name": name, "description": ", ".join(gifts),
             "requireWeiWang": neat(120 * level + 30 * level ** 2 + 3 * level ** 3
