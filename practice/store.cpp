@@ -134,8 +134,7 @@ Json::Value listProducts(World& world, int server) {
     for (Json::Value& product : products) {
         const int level = levelFor(buyer, product);
         const bool isOpen = level <= buyer.level();
-        product["tips"] = isOpen ? "Open to you now."
-                                 : "Yours from level " + std::to_string(level) + " on";
+        product["tips"] = isOpen ? "Open to you now." : "Yours from level " + std::to_string(level) + " on";
         // By then he may no longer be a newcomer.
         if (!isOpen) product["exchangeSpecil"] = product["exchange"];
     }

@@ -552,8 +552,11 @@ TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {
     ActiveOption::openFarmView();
     player.rest();
     player.press("ResourceView_GoSilver");
-    player.host.stage.tap(player.host.stage.find(20 + 15));
     const std::string words = text("ResourceView_Office", 0, "Village Constable", 3, 1);
+    EXPECT_TRUE(player.reads(words)) << "before he seeks one";
+    player.save("world_mines_closed");
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(words); }));
+    player.host.stage.tap(player.host.stage.find(20 + 15));
     EXPECT_TRUE(player.reads(words));
     player.save("world_mine_closed");
     player.tapNamed("attack");

@@ -324,7 +324,7 @@ private:
     void addStanding(Node* board, Point at) const {
         constexpr Size kBar{122, 14};
         const float percent = float(100 * getStanding());
-        ProgressBar* const men = ProgressBar::create(picture("soldierBar.png"));
+        ProgressBar* const men = ProgressBar::create(picture("mormalBar.png")); // green would look like luck
         men->setPercentage(percent);
         for (Node* const part : {static_cast<Node*>(picture("barBg.png")), static_cast<Node*>(men)}) {
             const Size size = part->getContentSize();

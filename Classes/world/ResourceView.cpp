@@ -354,6 +354,7 @@ void ResourceView::updateToType(enResType type) {
     } else {
         page_ = nullptr;
     }
+    if (!mostOf(type)) FlyWordView::showFlyWord(limitOf(type)); // before he seeks the best one
     if (type == Farmland)
         resources()->requestFarmUpdate();
     else
