@@ -137,11 +137,14 @@ TEST(Formation, aFingerCarriesHeroes) {
 }
 
 TEST(Formation, whomHeHasChosenGoesToTheFreePlaceThatHeTaps) {
-    Camp camp;
-    camp.stage().tap(place(3));
-    camp.stage().step(1);
-    camp.stage().tap(place(7));
-    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,-1,-1,-1,-1,26,-1]]");
+    for (const auto& [from, asked] : {std::pair(place(3), "lineUp [0,[-1,14,-1,-1,-1,-1,-1,26,-1]]"),
+                                      {head(2), "lineUp [0,[-1,14,-1,26,-1,-1,-1,3,-1]]"}}) {
+        Camp camp;
+        camp.stage().tap(from);
+        camp.stage().step(1);
+        camp.stage().tap(place(7));
+        EXPECT_EQ(camp.asked(), asked);
+    }
 }
 
 TEST(Formation, aDoubleTapTakesAHeroOut) {
@@ -151,8 +154,7 @@ TEST(Formation, aDoubleTapTakesAHeroOut) {
     camp.stage().tap(place(1));
     EXPECT_EQ(camp.asked(), "");
     camp.stage().step(1);
-    camp.stage().tap(place(1));
-    camp.stage().tap(place(1));
+    for (int taps = 0; taps < 3; ++taps) camp.stage().tap(place(1)); // one too many
     EXPECT_EQ(camp.asked(), "lineUp [0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]");
 }
 

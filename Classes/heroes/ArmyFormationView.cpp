@@ -396,6 +396,7 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     tapped_ = hero < 0 ? from_ : -1;
     if (tapped_ >= 0) return true;
     if (!carrier_->take(touch, hero)) return false;
+    sentHome_ = -1;
     FlyWordView::turnPage();
     if (from_ >= 0) choose(hero);
     return true;
@@ -430,12 +431,11 @@ void ArmyFormationView::lift(const Touch* touch) {
     choose(hero);
 }
 
-// Whom he has chosen in the line goes to the free place that he taps. Nobody else: whoever taps on after he
-// has taken a hero out doesn't want him back.
+// Whom he has chosen goes to the free place that he taps. But whoever taps on after he has taken a hero out
+// doesn't want him back.
 void ArmyFormationView::sendTo(int place) {
-    const Places places = order_->getPlaces();
     const int hero = heads_->getCrtHeroId();
-    if (hero >= 0 && std::ranges::count(places, hero)) order_->move(-1, hero, place);
+    if (hero >= 0 && hero != sentHome_) order_->move(-1, hero, place);
     updateFormationHero();
 }
 
@@ -447,8 +447,11 @@ void ArmyFormationView::ccTouchEnded(Touch* touch) {
     if (!carrier_->isHeldBy(touch)) return;
     const int hero = carrier_->getThing();
     const Carrier::End end = carrier_->finish(touch);
-    if (end == Carrier::Dropped) order_->move(from_, hero, getLanding(touch));
-    if (end == Carrier::TappedTwice) order_->move(from_, hero, -1);
+    const int place = end == Carrier::TappedTwice ? -1 : getLanding(touch);
+    if (end == Carrier::Dropped || end == Carrier::TappedTwice) {
+        order_->move(from_, hero, place);
+        if (place < 0 && from_ >= 0) sentHome_ = hero;
+    }
     if (end == Carrier::Tapped && from_ >= 0) lookAtHero();
     letGo();
 }

@@ -111,5 +111,6 @@ private:
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list
     int landing_ = -1;             // where he would land, see there
     int tapped_ = -1;              // the free place under a finger that carries nobody
+    int sentHome_ = -1;            // the hero whom he has just taken out
     ViewNotify notify_;
 };
