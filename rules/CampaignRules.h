@@ -21,6 +21,19 @@ constexpr int getStepBefore(int map) { // how far somebody is who has beaten nob
     return 1000 * (map + 1);
 }
 
+// The step to which a first victory over an army brings the game and its tutorial; 0: it stays where it is.
+constexpr int getStepAfter(int army) {
+    constexpr struct {
+        int army, step;
+    } kSteps[] = {{1001, 100},  {1002, 200},  {1003, 250},  {1004, 260},  {1008, 300},
+                  {1009, 400},  {1010, 500},  {1014, 550},  {1015, 600},  {1019, 999},
+                  {1020, 1000}, {2029, 2000}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
+    for (const auto& known : kSteps) {
+        if (known.army == army) return known.step;
+    }
+    return 0;
+}
+
 // Whose men have lost the first battle comes over to the victor, so that there is somebody to line up.
 inline constexpr int kFirstBand = 1001, kFirstComrade = 15;
 

@@ -196,6 +196,17 @@ TEST(Tutorial, waitsForHisRecord) {
     }
 }
 
+// Not every server tells with a victory how far he has come. The next player begins anew.
+TEST(Tutorial, goesOnWithEachVictory) {
+    for (const auto& [victory, shown] :
+         {std::pair{"[0, 1002, {}, 0]", 200030}, {"[0, 1002, {}, 1]", 0}, {"[0, 1005, {}, 0]", 0}}) {
+        School school("battleScene");
+        hooks::SFGameWorld::getGuideListener();
+        receiveArguments(messages.armyBeaten, victory);
+        EXPECT_EQ(school.raise(kCampaign), shown) << victory;
+    }
+}
+
 TEST(Tutorial, leavesAloneWhoKnowsBetter) {
     School school;
     for (const int shown : {200001, 200001, 0}) {

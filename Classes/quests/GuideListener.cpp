@@ -3,11 +3,13 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/quests/GuideActions.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/CampaignRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
 
@@ -32,6 +34,7 @@ void GuideListener::processActionEvent(SFActionEvent* event) {
 
 // The server pays for the first map by itself.
 void GuideListener::armyBeaten(int map, int army) {
+    GuideMgr::shared()->reach(campaign::getStepAfter(army));
     constexpr struct {
         int army;
         const char* name;

@@ -80,9 +80,8 @@ bool isThere(const std::string& name) {
 
 // What it speaks of has happened.
 bool isOver(const ModelGuideItem& step) {
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    if (step.getid_() == kPromotion && player->getOfficeLevel() > 0) return true;
-    return step.getUntil() && player->getGameStep() >= step.getUntil();
+    if (step.getid_() == kPromotion && player()->getOfficeLevel() > 0) return true;
+    return step.getUntil() && GuideMgr::shared()->getGameStep() >= step.getUntil();
 }
 
 // Of what a new level has opened, without a button to press: it can wait.
@@ -108,6 +107,10 @@ void GuideMgr::initInstance() {
     for (const ModelGuideItem& step : lessons()->getGuideData()) {
         if (step.getReply()) notify_.addObserver(ReplyId(step.getReply()), this, &GuideMgr::hear);
     }
+}
+
+int GuideMgr::getGameStep() const {
+    return std::max<int>(gameStep_, player()->getGameStep());
 }
 
 GuideView* GuideMgr::getView() {
@@ -145,7 +148,7 @@ const char* GuideMgr::whyNot(const ModelGuideItem& lesson, int event) const {
     constexpr int kStaleAfter = 2; // levels
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const std::vector<int>& way = lesson.getLeadsTo();
-    if (player->getGameStep() < lesson.getGameStep()) return "he hasn't come so far";
+    if (getGameStep() < lesson.getGameStep()) return "he hasn't come so far";
     if (isOver(lesson)) return "what it speaks of has happened";
     if (failed_.contains(lesson.getid_())) return "it couldn't go on, or he doesn't want it";
     if (!way.empty() && isFinished(way.back())) return "he has found the way himself";

@@ -10,6 +10,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/node.h"
 
+#include <algorithm>
 #include <deque>
 #include <optional>
 #include <set>
@@ -23,6 +24,9 @@ public:
     static GuideView* getView();                     // the step on the screen, or nothing
 
     void initInstance() override;
+
+    int getGameStep() const; // how far he has come, also where the server tells it only at the login
+    void reach(int gameStep) { gameStep_ = std::max(gameStep_, gameStep); }
 
     void triggerGuideEvent(int event);
     const ModelGuideItem* findLesson(int event) const; // that would begin with it now
@@ -68,6 +72,7 @@ private:
     void follow(const ModelGuideItem& step, bool isAnswered = false);
     void hear(SFActionEvent* event);
 
+    int gameStep_ = 0; // that victories of this run have brought
     std::deque<Waiting> waiting_;
     int lesson_ = 0;       // in which he is, or was last
     int demonstrated_ = 0; // the step that is learned when its demonstration ends

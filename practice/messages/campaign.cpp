@@ -52,16 +52,10 @@ int starsAgainst(Player& p, int map, const Json::Value& army) { // of his best v
     return beaten ? (*beaten)["sl"].asInt() : 0;
 }
 
-// What a victory opens is told by the game step. Clients follow the same steps.
+// What a victory opens is told by the game step. Clients take their tutorial's steps from the same table.
 void advance(Player& p, int map, const Json::Value& army, bool isLast) {
-    constexpr struct {
-        int army, step;
-    } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400}, {1010, 500},
-                  {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
-    int step = isLast ? campaign::getStepBefore(map) : 0;
-    for (const auto& known : kSteps) {
-        if (known.army == army["id"]) step = std::max(step, known.step);
-    }
+    const int step =
+        std::max(campaign::getStepAfter(army["id"].asInt()), isLast ? campaign::getStepBefore(map) : 0);
     p.info.step = std::max<int>(p.info.step, step);
     if (army["id"] == campaign::kLastRebel) offer(p, campaign::kPhysician);
     // Whoever has lost with honour looks for a better lord.
