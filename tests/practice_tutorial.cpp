@@ -43,7 +43,6 @@ TEST(PracticeTutorial, RemembersOnlyWhatThereIsToLearn) {
           R"(["defeated 1001", 3])", R"(["defeated 1009", 99])", R"(["200001", 2])", R"(["-1", 1])",
           R"(["", 3])", R"(["17", 2])", R"([200002, 1])", R"(["200002"])", "[]"})
         (*messages.find(408))(zhang, json::parse(lesson));
-    EXPECT_EQ(
-        writeJson(world.document["players"]["1001"]["guide"]),
-        R"({"guide":["200001","guidereward_27"],"juqing":["0"],"zhaomu":["defeated 1001","defeated 1009"]})");
+    EXPECT_EQ(writeJson(world.document["players"]["1001"]["guide"]),
+              R"({"guide":["200001"],"juqing":["0"],"zhaomu":["defeated 1001","defeated 1009"]})");
 }

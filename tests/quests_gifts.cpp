@@ -89,14 +89,17 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         player.comeBack();
         for (const practice::Fault fault :
              {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::Nonsense}) {
+            const bool isRefused = fault != practice::Fault::Hanging;
             ASSERT_TRUE(player.seesBox()) << gift;
             player.server.fail(claim, fault);
             player.host.stage.back();
             EXPECT_TRUE(player.patiently([&] { return !player.seesBox(); }));
             player.server.fail(claim, practice::Fault::None);
             player.save("gift_left");
-            player.host.stage.back();
+            if (!isRefused) player.host.stage.back();
             player.lookIntoCastle();
+            EXPECT_EQ(player.seesBox(), !isRefused) << "else it comes with the next start";
+            if (isRefused) player.comeBack();
         }
         player.server.fail(claim, practice::Fault::Stopped);
         player.tapBox();
@@ -114,6 +117,25 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
         EXPECT_FALSE(player.seesBox());
         EXPECT_EQ(player.purse("sl") - silver, gift == 27 ? 0 : 5000);
     }
+}
+
+// The game may end before it hears that he has had one.
+TEST(QuestsGifts, areGivenOnce) {
+    Newcomer player;
+    const int silver = player.purse("sl");
+    for (const int gift : {27, 64}) {
+        const RequestId claim = gift == 27 ? messages.earnLessonGift : messages.openLessonGift;
+        ASSERT_TRUE(player.closesStep(gift));
+        player.rest();
+        player.server.fail(claim, practice::Fault::Unheard);
+        player.tapBox();
+        EXPECT_TRUE(player.sees("Reconnector_ConnError"));
+        player.server.fail(claim, practice::Fault::None);
+        player.comeBack();
+        EXPECT_FALSE(player.seesBox()) << gift;
+        EXPECT_EQ(player.has("playerInfo", "np"), gift);
+    }
+    EXPECT_EQ(player.purse("sl"), silver + 5000);
 }
 
 // Somebody who has played before there was a tutorial.

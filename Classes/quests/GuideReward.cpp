@@ -5,6 +5,7 @@
 #include "Classes/models/ModelGuideReward.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/GuideActions.h"
+#include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideRewardWindow.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
@@ -14,7 +15,10 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
+
+#include <set>
 
 using namespace engine;
 using namespace ui;
@@ -25,26 +29,28 @@ constexpr int kTag = 810;
 constexpr int kArmour = 27; // the first gift: it is handed out with the report of the step
 constexpr int kLast = 999;  // steps with a higher number bring nothing
 
-// Kept with the player's steps, so that it is known on all of his devices.
+// That he has had it. His record tells so on all of his devices, but maybe not before the next login.
 std::string markOf(int gift) {
-    return formatString("guidereward_%d", gift);
-}
-
-bool isMarked(int gift) {
-    return GuideProgressMgr::shared()->getIsFinish(markOf(gift), GuideProgressMgr::Step);
+    return player()->settingKey(formatString("guidereward_%d_", gift));
 }
 
 bool isOpened(int gift) {
-    return gift <= gameWorld()->getModelPlayerInfo()->getnoviceProgress() || isMarked(gift);
+    return gift <= player()->getnoviceProgress() || settings().getBool(markOf(gift));
 }
 
+// Those that the server doesn't want to give him in this run of the game.
+struct Refused : Singleton<Refused> {
+    std::set<int> gifts;
+};
+
 bool hasGift(const ModelGuideItem& step) {
-    return step.getNovice() > 0 && step.getNovice() <= kLast && !isOpened(step.getNovice());
+    const int gift = step.getNovice();
+    return gift > 0 && gift <= kLast && !isOpened(gift) && !Refused::shared()->gifts.contains(gift);
 }
 
 // Or the player has gone so far that the step won't come any more, or has done himself what leads to it.
 bool isBehind(const ModelGuideItem& step) {
-    const int gameStep = gameWorld()->getModelPlayerInfo()->getGameStep();
+    const int gameStep = GuideMgr::shared()->getGameStep();
     const auto isClosed = [&](const ModelGuideItem& before) {
         return before.getFollowGuidId() == step.getid_() &&
                !std::ranges::all_of(before.getFunction(), guide::isPossible);
@@ -160,17 +166,19 @@ void GuideReward::closeCCWinForm() {
 void GuideReward::receive(SFActionEvent* event) {
     using enum answers::LessonGift;
     const auto answer = event->getAnswer(messages.openLessonGift);
+    if (answer == Done || answer == Had) settings().setBool(markOf(gift_), true);
     if (answer == Done) return open();
     if (answer == Had) return leave();
     showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}}, "TipMgr_IllegalOpt");
-    putAside();
+    if (answer == NoRoom) return putAside();
+    Refused::shared()->gifts.insert(gift_);
+    removeFromParent();
 }
 
 void GuideReward::open() {
     constexpr float kStay = 2;
     constexpr Point kMouth{0, 26};
     isOpen_ = true;
-    GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
     if (gift_ == 64) AdMgr::flurryByPlayIDLogEvent("FUNNEL_10_GET_AWARD");
     AudioManager::shared()->playEffect(sound::kOpenDoor);
 
@@ -201,7 +209,6 @@ void GuideReward::putAside() {
 }
 
 void GuideReward::leave() {
-    if (!isMarked(gift_)) GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
     removeFromParent();
     bringBack();
 }

@@ -1,5 +1,5 @@
 // The gifts of the tutorial: a box that opens with a tap. One that has not been opened comes back with the
-// next visit to the castle, however the player left it.
+// next visit to the castle, however the player left it; one that the server refuses, with the next start.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"

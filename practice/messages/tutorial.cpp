@@ -86,8 +86,6 @@ std::set<std::string> everythingIn(const Player& p, std::string_view part) {
         for (int map = 0; map < int(p.table("historyTxt").size()); ++map) ids.insert(std::to_string(map));
     } else {
         for (const Json::Value& step : p.table("guide_ios")["guideData"]) ids.insert(step["ID"].asString());
-        for (const Json::Value& row : p.table("guide_reward")) // their boxes
-            ids.insert("guidereward_" + row["Progress"].asString());
     }
     return ids;
 }
