@@ -128,26 +128,16 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
     }
 }
 
-// The castle's badge has called him there.
-TEST(QuestsMission, opensWhereARewardWaits) {
-    const struct {
-        int level;
-        bool isTargetReached, isQuestDone;
-        const char* tabs;
-    } kCases[] = {
-        {39, false, false, "1[2]4"},  {39, true, false, "[1]!24"},  {39, true, true, "1![2]!4"},
-        {40, false, false, "12[3]4"}, {40, false, true, "1[2]!34"},
-    };
-    for (const auto& [level, isTargetReached, isQuestDone, tabs] : kCases) {
+// Wherever a reward waits: a mark shows the way to it.
+TEST(QuestsMission, opensOnTheTasksOfTheDay) {
+    for (const auto& [level, tabs] : {std::pair{39, "1![2]!4"}, {40, "1!2![3]4"}}) {
         Host host;
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainTarget();
         gameWorld()->getModelMainQuest();
         receiveArguments(messages.player, formatString(R"([{"lv": %d}])", level));
-        receiveArguments(messages.target,
-                         formatString(R"([0, {"id": 101, "ts": %d}])", int(isTargetReached)));
-        receiveArguments(messages.quests,
-                         formatString(R"([{"al": [{"id": 7, "ic": %s}]}])", isQuestDone ? "true" : "false"));
+        receiveArguments(messages.target, R"([0, {"id": 101, "ts": 1}])");
+        receiveArguments(messages.quests, R"([{"al": [{"id": 7, "ic": true}]}])");
         ActiveOption::openOver("MissionView");
         LoadingMgr::shared()->reset(); // no server answers here
         host.stage.step(0.5f);

@@ -72,10 +72,7 @@ bool MissionView::init() {
                    {.at = {740, 613}, .z = 1});
     all_->setScale(0.8f);
     ui::giveName(all_, "collect all");
-    // Where a reward waits, it has called him by the castle's badge.
-    const Tab usual = hasDailyTasks() ? Daily : MainQuests;
-    const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
-    select(kTabs[usual].countRewards() > 0 || calls == shown_.end() ? usual : *calls);
+    select(hasDailyTasks() ? Daily : MainQuests);
     open_ = this;
     showBadges();
     notify_.addObserver({messages.target, messages.quests, messages.dailyQuests, messages.activeness}, this,
