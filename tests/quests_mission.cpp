@@ -43,6 +43,19 @@ public:
         EXPECT_TRUE(patiently([=] { return gameWorld()->getModelMainTarget()->getTargetState() == state; }));
         rest();
     }
+    void grow(int hall, int step) {
+        Player::grow(hall, step);
+        collectQuests();
+    }
+    void collectQuests() { // so that the castle's card shows what is to be done
+        while (gameWorld()->getModelMainQuest()->countRewards()) {
+            edit([](Json::Value& state) {
+                for (const Json::Value& quest : state["mainQuest"]["al"])
+                    if (quest["ic"] == 1) state["drawnQuests"].append(quest["id"]);
+            });
+            rest();
+        }
+    }
     void open(const hooks::Hook<void()>& tab) {
         tab();
         rest();
@@ -203,23 +216,13 @@ TEST(QuestsMission, paysOnTheCard) {
     EXPECT_EQ(tabsOf(player.host), "");
 }
 
-// Whoever has gone away for a quest finds its reward in his castle, and collects it there like a target's.
-TEST(QuestsMission, callsHimBackWhenAQuestIsDone) {
+// Before he is sent to the next battle.
+TEST(QuestsMission, showsTheRewardOfAQuestInTheCastle) {
     Lord player;
-    const auto quest = [&](int isDone) {
-        player.own("mainQuest", "al", json::parse(formatString(R"([{"id": 1, "ic": %d}])", isDone)));
-        player.rest();
-    };
     const std::string reward =
         text("MainTargetIcon_Done", MainQuestRawDataMgr::shared()->getMainQuestRawData(1).getRewardSilver());
-    quest(1);
-    EXPECT_FALSE(player.host.stage.sees(reward)) << "he has not set out for it";
-    quest(0);
-    player.open(hooks::MissionView::switchToMainQuestView);
-    player.tapAt({824, 483}); // the first row's way
-    player.rest();
-    quest(1);
-    player.host.stage.back(); // out of the Main Hall
+    EXPECT_FALSE(player.host.stage.sees(reward));
+    player.own("mainQuest", "al", json::parse(R"([{"id": 7, "ic": 0}, {"id": 1, "ic": 1}])"));
     EXPECT_TRUE(player.reads(reward));
     player.save("mission_card_quest");
     const int silver = player.purse("sl");
@@ -413,6 +416,8 @@ TEST(QuestsMission, leadsToAFreePlaceBeforeTheNextBattle) {
         lord["formation"]["fl"][0] =
             json::make(std::vector{-1, heroes[0]["rid"].asInt(), -1, -1, -1, -1, -1, -1, -1});
     });
+    player.rest();
+    player.collectQuests();
     EXPECT_TRUE(player.reads(text("Worthwhile_Place", "Hua Tuo")));
     player.save("mission_free_place");
     player.tapNamed("target");

@@ -27,9 +27,10 @@ int ModelMainQuest::countRewards() const {
     return int(std::ranges::count_if(getMainQuestList(), &ModelMainQuestData::getIsCompleted));
 }
 
-int ModelMainQuest::getFollowedReward() const {
-    const ModelMainQuestData* const quest = getMainQuestList().find(followed_);
-    return quest && quest->getIsCompleted() ? followed_ : 0;
+int ModelMainQuest::findReward() const {
+    const auto& quests = getMainQuestList();
+    const auto done = std::ranges::find_if(quests, &ModelMainQuestData::getIsCompleted);
+    return done == quests.end() ? 0 : done->getId();
 }
 
 void ModelMainQuest::processActionEvent(SFActionEvent* event) {

@@ -54,11 +54,6 @@ public:
     LIST(ModelMainQuestData, MainQuestList, "al");
 
     int countRewards() const;
-    // The quest for which he has set out from the list; 0 until its reward waits.
-    void follow(int quest) { followed_ = quest; }
-    int getFollowedReward() const;
+    int findReward() const; // the first quest whose reward waits; 0: none
     void processActionEvent(SFActionEvent* event) override;
-
-private:
-    int followed_ = 0;
 };

@@ -72,7 +72,6 @@ void MainTagList::press(Node* button) {
         return collect(*quest);
     }
     const ModelMainQuestRawData& row = rowOf(quest->id);
-    gameWorld()->getModelMainQuest()->follow(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
 }
 

@@ -153,7 +153,7 @@ void MainTargetIcon::show() {
             return other.means != Worthwhile::Idle && other.means != Worthwhile::Place;
         });
     instead_ = nullptr;
-    const int quest = isReached && hasTarget ? 0 : gameWorld()->getModelMainQuest()->getFollowedReward();
+    const int quest = isReached && hasTarget ? 0 : gameWorld()->getModelMainQuest()->findReward();
     const auto instead = hasTarget && !isReached && !quest ? findInstead(others, mustWait) : others.cend();
     if (quest) {
         const ModelMainQuestRawData& done = MainQuestRawDataMgr::shared()->getMainQuestRawData(quest);

@@ -1,9 +1,9 @@
 // The present main target in the castle's upper bar: what is to be done and what it brings. It shines while
-// the reward waits, and a tap collects that; else it opens the list of targets. A main quest for which he has
-// set out calls him back in the same way once it is done. While the target can't be done, for want of orders,
-// silver or whatever it takes, something else that is worth doing stands there, and a tap leads to it. Grown
-// lords see a few such things below it all the time, and whoever stands before a hard battle what would help
-// there.
+// the reward waits, and a tap collects that; else it opens the list of targets. The reward of a main quest is
+// collected there in the same way, before anything that is still to be done. While the target can't be done,
+// for want of orders, silver or whatever it takes, something else that is worth doing stands there, and a tap
+// leads to it. Grown lords see a few such things below it all the time, and whoever stands before a hard
+// battle what would help there.
 #pragma once
 
 #include "Classes/quests/StepChoice.h"
