@@ -12,6 +12,7 @@
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/player.h"
+#include "tests/steps.h"
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>
@@ -26,8 +27,7 @@ constexpr int kButton = 29, kSlider = 15; // in the castle, and in the question
 void pull(Stage& stage) {
     const Node* const lever = ui::named("lever");
     ASSERT_TRUE(lever);
-    const Rect box = lever->getWorldBox();
-    stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.centre().y - 15}); // it falls the rest
+    ::pull(stage, lever);
 }
 
 void chooseHowMany(Stage& stage, float part) { // of what the slider offers
@@ -252,13 +252,14 @@ TEST(Lottery, showsOneDrawAfterTheOther) {
     EXPECT_FALSE(isOpen());
 }
 
-// A call comes while he holds the lever.
-TEST(Lottery, spendsNoDrawOnAFingerThatIsCancelled) {
+// A call comes while he holds the lever, or he thinks better of it.
+TEST(Lottery, spendsNoDrawOnHalfAPull) {
     Machine machine;
     const Rect lever = ui::named("lever")->getWorldBox();
     machine.host.stage.press({lever.centre().x, lever.top() - 10});
     machine.host.stage.move({lever.centre().x, lever.bottom() - 10});
     touches().cancelAll();
+    machine.host.stage.drag({lever.centre().x, lever.top() - 10}, lever.centre() - Point{0, 30});
     machine.host.stage.tap(ui::named("more draws"));
     machine.host.stage.tap(text("Common_Comfirm"));
     EXPECT_EQ(machine.requests->get(1), "buyDraws [1]");

@@ -253,10 +253,11 @@ void ChouJiangView::enableControlMgr() {
 
 void ChouJiangView::createAction() {
     removeHint();
-    const bool isPulled = lever_->getValue() < lever_->getMaximumValue() / 2; // the rest it falls by itself
+    constexpr float kEnd = 10; // for the eye: so far the slot reaches
+    const bool isPulled = lever_->getValue() < kEnd;
     lever_->setValue(lever_->getMaximumValue());
     if (isBusy()) return;
-    if (!isPulled) return showHowToPull(); // it was only tapped
+    if (!isPulled) return showHowToPull(); // it was only tapped, or he thinks better of it
     if (model()->getcj_time() < 1) return FlyWordView::showFlyWord("ChouJiangView_Tips_Notime");
     draw_.ask({this, &ChouJiangView::askState}, messages.drawLottery);
     enableControlMgr();
