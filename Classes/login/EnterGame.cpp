@@ -79,28 +79,43 @@ private:
 
 } // namespace
 
-// The scene fills the screen from its upper edge; upright, the game's name would leave it at both sides.
+// The land fills the screen. Half of the heroes stand at each side, as large as there is room for.
 Node* loginGround() {
-    constexpr float kNameBelowEdge = 92, kNameWidth = 640; // with its margins
+    constexpr LivingPicture::Camera kCamera{{0, -10}, 0.06f, 24};
+    constexpr float kNameBelowEdge = 92, kNameWidth = 640, kHeroes = 500; // all with their margins
+    constexpr struct {
+        const char *heroes, *banner;
+        Point pole;           // of the banner behind them
+        float side, faces[2]; // how far from the picture's left edge
+    } kHalves[] = {{"union_heroes_left.webp", "plot_banner_0.webp", {214, 100}, -1, {172, 306}},
+                   {"union_heroes_right.webp", "plot_banner_2.webp", {134, 56}, 1, {210, 350}}};
     const Size visible = adapterGetVisibleSize();
-    const float scale = std::max(visible.width / kWindowWidth, visible.height / kWindowHeight);
     Node* const all = Node::create();
-    all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
-    LivingPicture* const field =
-        ui::add(all, LivingPicture::create({{0, -10}, 0.06f, 24}), {.anchor = UpCentre});
-    field->setScale(scale);
-    field->addPlane(0.1f, "union_background.jpg");
-    Node* const vanguard = field->addPlane(0.6f);
-    for (const auto& [banner, at] : {std::pair("plot_banner_0.webp", Point{214, 100}),
-                                     std::pair("plot_banner_2.webp", Point{614, 56})}) // below the name
-        ui::add(vanguard, Banner::create(banner), {.at = at, .anchor = DownLeft})->setScale(0.7f);
-    field->addPeople(1, "union_heroes.webp", {172, 306, 690, 830});
+    all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, 0});
+    const auto addPicture = [&](float scale, float x) {
+        LivingPicture* const field =
+            ui::add(all, LivingPicture::create(kCamera), {.at = {x, 0}, .anchor = DownCentre});
+        field->setScale(scale);
+        return field;
+    };
+    const float cover = adapterGetCoverScale();
+    addPicture(cover, 0)->addPlane(0.1f, "union_background.jpg");
+    const float scale = std::min(visible.width / kWindowWidth, visible.height / kHeroes);
+    for (const auto& half : kHalves) {
+        LivingPicture* const field =
+            addPicture(scale, half.side * (visible.width - scale * kWindowWidth / 2) / 2);
+        ui::add(field->addPlane(0.6f), Banner::create(half.banner),
+                {.at = half.pole + Point{kWindowWidth / 4, 0}, .anchor = DownLeft})
+            ->setScale(0.7f);
+        field->addPeople(1, half.heroes, {half.faces[0], half.faces[1]});
+    }
     if (Particles* const embers = Particles::create("embers.plist")) { // from the fires of the army
         embers->setBlend(Blend::Add);
-        ui::add(all, embers, {0, -kWindowHeight * scale * 0.8f});
+        ui::add(all, embers, {0, kWindowHeight * cover * 0.2f});
     }
-    ui::add(all, ui::picture("union_title.png"), {0, -kNameBelowEdge * scale})
-        ->setScale(std::min(scale, visible.width / kNameWidth));
+    const float high = visible.height / kWindowHeight; // too high for the name on upright screens
+    ui::add(all, ui::picture("union_title.png"), {0, visible.height - kNameBelowEdge * high})
+        ->setScale(std::min(high, visible.width / kNameWidth));
     return all;
 }
 

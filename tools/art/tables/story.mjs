@@ -151,7 +151,8 @@ export const pictures = [
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
         things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], sky: { rim: 0.5 }, quality: 84,
     }],
-    ['union_heroes.webp', troupe, { h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[22], 690, 250, 0.72], [heroes[37], 172, 170, 1], [{ ...heroes[60], stance: 'calm' }, 830, 170, 1]], quality: 84 }],
+    ['union_heroes_left.webp', troupe, { w: 480, h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[37], 172, 170, 1]], quality: 84 }],
+    ['union_heroes_right.webp', troupe, { w: 480, h: 480, people: [[heroes[22], 210, 250, 0.72], [{ ...heroes[60], stance: 'calm' }, 350, 170, 1]], quality: 84 }],
     ['union_title.png', gameName, { w: 520, h: 152, words: 'Tarroquin', size: 104 }],
 
     // the opening story: the part farthest away, and those before it
