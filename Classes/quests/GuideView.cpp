@@ -209,8 +209,7 @@ void GuideView::addSpeaker() {
     constexpr float kWide = 280; // so that her hair ends below the first armies' chances
     const bool isLeft = step_->getIsleft();
     const float width = frame_->getContentSize().width;
-    add(frame_, ColourLayer::create({20, 12, 6}, 170, {width, kHeight - 8})); // the panel shows what is below
-    add(frame_, panel("pop_bg2.png", {width + 20, kHeight}), {.from = DownCentre, .anchor = DownCentre});
+    add(frame_, panel("pop_bg2.png", {width, kHeight}), {.anchor = DownLeft});
     Speaker* const speaker = Speaker::create(isLeft ? "guide_people.png" : getPlayerPicture());
     if (!isLeft) speaker->turnRound();
     speaker->speak(step_->getContent());
@@ -221,7 +220,7 @@ void GuideView::addSpeaker() {
     add(frame_, namePlate(isLeft ? text("GuideView_Lin") : gameWorld()->getModelPlayerInfo()->getNickName()),
         {.at = {isLeft ? kPortrait / 2 : -kPortrait / 2, 24}, .from = corner, .anchor = Centre});
 
-    const float left = isLeft ? kPortrait : kMargin;
+    const float left = isLeft ? kPortrait : kMargin + 12; // beside the rail
     add(frame_,
         label(step_->getContent(), {.size = "size3",
                                     .colour = "color1",

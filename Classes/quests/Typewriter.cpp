@@ -34,11 +34,6 @@ bool Typewriter::init(Size size, const Look& look) {
     setContentSize(size);
     width_ = size.width - look.left - look.right;
     ground_ = add(this, panel(look.ground, size), {.from = Centre, .anchor = Centre});
-    constexpr float kFrame = 4;
-    ground_->setCascadeOpacity(true); // what lies below it doesn't shine through the words
-    add(ground_.get(),
-        ColourLayer::create({20, 12, 6}, 200, {size.width - 2 * kFrame, size.height - 2 * kFrame}),
-        {.at = {kFrame, kFrame}, .anchor = DownLeft, .z = -1});
     text_ = add(this, label("", kWords), {.at = {look.left, 0}, .from = MiddleLeft, .anchor = UpLeft});
     arrow_ =
         add(this, picture("talk0001.png"), {.at = {-kArrow, -size.height / 2 + 40}, .from = MiddleRight});

@@ -130,6 +130,21 @@ export function veil({
     );
 }
 
+/** What somebody says stands on it: dark silk in a bronze rail, with the corners of the windows. */
+export const speech = ({ w = 120, h = 120, corner = 40 }) =>
+    picture(
+        w,
+        h,
+        [
+            rect(2, 2, w - 4, h - 4, { fill: linear([silk.dark, silk.deep, silk.night]) }),
+            rails(0, 0, w, h, 5, { fill: '#0d0604' }),
+            rails(1.5, 1.5, w - 3, h - 3, 4, { fill: bronze.light, filter: relief({ size: 1, height: 2 }) }),
+            rails(10, 10, w - 20, h - 20, 1.2, { fill: bronze.mid, opacity: 0.7 }),
+            group(corners(1, 1, w - 2, h - 2, corner, { fill: bronzed(45) }), { filter: relief({ size: 1.2, height: 2.6, shine: 0.5 }) }),
+        ],
+        { stretch: [46, 46, 46, 46] },
+    );
+
 /** A box whose corners step inwards, `cut` deep, as on carved doors. */
 const stepped = (x, y, w, h, cut, look) =>
     path(

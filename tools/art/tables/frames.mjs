@@ -2,7 +2,7 @@
 
 import { bronze, gold, jade, lacquer, silk } from '../lib/palette.mjs';
 import {
-    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, sign, smallPlate,
+    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, sign, smallPlate, speech,
     strip, veil,
 } from '../recipes/frames.mjs';
 
@@ -35,8 +35,8 @@ export const pictures = [
     ['warn_bg.png', panel, { w: 60, fill: dusk, studs: true, keep: 18 }],
     ['res_page.png', panel, { w: 40, h: 36, fill: night, keep: 12 }],
     ['gift_bg.png', veil, { opacity: 0.8, edge: gold.mid }],
-    ['pop_bg1.png', veil, { w: 56, cut: 0.01, fill: night, opacity: 0.92, edge: gold.light, keep: 16 }],
-    ['pop_bg2.png', veil, { w: 56, cut: 0.01, fill: night, opacity: 0.92, edge: bronze.light, keep: 16 }],
+    ['pop_bg1.png', speech, {}],
+    ['pop_bg2.png', speech, {}],
     ['red_bg.png', alarm, {}],
 
     // fields and boxes to choose from
