@@ -38,19 +38,34 @@ bool FoeKinds::init(Size room, bool hasLand) {
     return true;
 }
 
+// What is far away stands above them, and they on firm ground: some lands have water up to there.
 void FoeKinds::showLand(int land) {
-    constexpr Point kMeadow{90, 210}; // of the picture, below its horizon
+    constexpr float kScale = 0.7f, kMiddle = 480, kShore = 268; // of the picture, from its upper left corner
+    constexpr float kFeet = 42; // above the lower edge, with names in one line
     if (!hasLand_) return;
     if (land_) land_->removeFromParent();
-    land_ = Sprite::create(formatString("lineup_%d.webp", land), "lineup_0.webp");
-    land_->setTextureRect({kMeadow, getContentSize()});
+    land_ = Sprite::create(formatString("bg_%d.webp", land), "bg_0.webp");
+    const Size seen = getContentSize() * (1 / kScale);
+    const float below = (kFeet + (lines_ - 1) * kLine) / kScale;
+    land_->setTextureRect({{kMiddle - seen.width / 2, kShore + below - seen.height}, seen});
+    land_->setScale(kScale);
+    land_->setColor({208, 208, 212}); // they are brighter
     add(this, land_.get(), {.from = Centre, .z = -1});
+}
+
+// Words can be read on snow, too. It has no upper edge.
+void FoeKinds::shadeWords(float height) {
+    constexpr int kSteps = 14;
+    constexpr float kStep = 3;
+    for (int i = 0; i < kSteps; ++i)
+        add(troops_.get(),
+            ColourLayer::create({0, 0, 0}, 12,
+                                {getContentSize().width, height + kStep * float(i - kSteps / 2)}));
 }
 
 void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle) {
     if (foes == foes_) return; // a finger may lie on one of them
     foes_ = foes;
-    showLand(battle ? battle->background : 0);
     cloth_ = battle ? battle->getCloths()[1] : Cloth::None;
     kinds_.clear();
     for (const ModelFormation::Foe& foe : foes) {
@@ -69,11 +84,11 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
     const float step = room.width / float(std::max<size_t>(kinds_.size(), 3));
     constexpr size_t kShortOnes = 4; // beside so many there is room for any name
     lines_ = kinds_.size() > kShortOnes ? 2 : 1;
+    showLand(battle ? battle->background : 0);
     nameRoom_ = {step - 6, lines_ * kLine};
     nameSize_ = 1;
     for (const Kind& kind : kinds_) nameSize_ = std::min(nameSize_, nameOf(kind.hero, nameRoom_)->getScale());
-    if (hasLand_ && !kinds_.empty()) // words can be read on snow, too
-        add(troops_.get(), ColourLayer::create({0, 0, 0}, 110, {room.width, 2 * kNumber + nameRoom_.height}));
+    if (hasLand_ && !kinds_.empty()) shadeWords(2 * kNumber + nameRoom_.height);
     for (size_t i = 0; i < kinds_.size(); ++i) {
         const float fromMiddle = float(i) - 0.5f * float(kinds_.size() - 1);
         addKind(kinds_[i], {room.width / 2 + step * fromMiddle, room.height / 2}, step);
