@@ -39,6 +39,7 @@ enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
 constexpr float kLowest = -178;   // of what is said
+constexpr float kForNews = 60;    // above that, below a prize
 constexpr Colour kInk{18, 10, 5}; // behind words on a portrait
 constexpr Style kAmount{.font = "font2", .size = "size3", .colour = "yellow_3", .outline = "color_black"};
 constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_black"}, // on the land
@@ -112,8 +113,8 @@ std::vector<int> findRecruits(const FightDuel& report) {
 
 // Where they have fought: in the dusk for whoever has failed there.
 Node* landOf(const FightDuel& report, bool hasFailed) {
-    constexpr float kScale = 0.89f;                          // up to the heroes
-    constexpr Colour kDay{112, 102, 88}, kDusk{80, 82, 108}; // words are read on it
+    constexpr float kScale = 0.89f;                           // up to the heroes
+    constexpr Colour kDay{150, 140, 124}, kDusk{80, 82, 108}; // words are read on it
     Sprite* const land = Sprite::create(formatString("lineup_%d.webp", report.background), "lineup_0.webp");
     land->setColor(hasFailed ? kDusk : kDay);
     land->setScale(kScale);
@@ -217,6 +218,8 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     showLosses(report, end);
     showReward(report);
     showNews(report);
+    if (best && prizes_.size() == 1 && recruits_.empty() && !report.fieldYield) // else there is no room
+        showFaceOf(*best);
     if (prizes_.empty()) showWords(wordsWithoutPrize(fight, advice.get()));
     fight_ = &fight;
     advice_ = std::move(advice);
@@ -325,6 +328,17 @@ void FightResult::showBest(const FightTroop& best) {
                    kBetweenLosses),
           {.at = {0, 98}, .anchor = Centre}},
          {fitWidth(label(deeds::inWords(best), kWords), kBetweenLosses), {.at = {0, 72}, .anchor = Centre}}});
+}
+
+// Beside the prize, on the line above the news, if there are any.
+void FightResult::showFaceOf(const FightTroop& best) {
+    constexpr float kToChest = 262, kScale = 0.55f;
+    const int head = gameWorld()->getModelGeneral()->getHeroRaw(best.gid).getHeadId();
+    Sprite* const face = picture(formatString("general_re%d.webp", head));
+    face->setTextureRect({{}, {face->getContentSize().width, kToChest}});
+    face->setScale(kScale);
+    const bool isAboveNews = newsEnd_ > kLowest + kForNews / 2;
+    add(board_.get(), face, {.at = {-190, isAboveNews ? kLowest + kForNews : kLowest}, .anchor = DownCentre});
 }
 
 // What he can change next time: who fell first, or who lost the most men, and how few may fall for all stars.
@@ -456,13 +470,12 @@ void FightResult::showField(const FightDuel& report) {
 }
 
 void FightResult::showNews(const FightDuel& report) {
-    constexpr float kRoom = 60; // below a prize
     const std::vector<FightNews> news = findNews(report);
     const bool hasPrize = !prizes_.empty();
     const float high = hasPrize ? 26 : 23, all = high * float(news.size());
-    newsEnd_ = kLowest + (hasPrize ? (kRoom + all) / 2 : all);
+    newsEnd_ = kLowest + (hasPrize ? (kForNews + all) / 2 : all);
     if (hasPrize && !news.empty() && recruits_.empty()) // what they cost stands there
-        add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, kLowest + kRoom}});
+        add(board_.get(), panel("hr_line.png", {600, 4}), {.at = {0, kLowest + kForNews}});
     float y = newsEnd_ - high / 2;
     for (const auto& [words, isGrave] : news) {
         Style style = hasPrize ? kWords : kAside; // after a defeat the advice comes first

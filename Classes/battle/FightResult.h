@@ -36,6 +36,7 @@ private:
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();
     void showBest(const FightTroop& best);
+    void showFaceOf(const FightTroop& best);
     void showWhoStoodWhere(const FightArmy& end, bool missesStars);
     void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);

@@ -48,14 +48,15 @@ std::array<Label*, 2> deedsOf(const FightTroop& troop) {
 
 // "at" is the middle of its upper edge.
 void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height, bool isBest) {
-    constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3;
+    constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3, kRim = 2;
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
-    Node* const card =
-        add(board, ColourLayer::create(kSides[army], 255, {kWide, height}), {.at = at, .anchor = UpCentre});
+    Node* const card = add(board, panel("scale1.png", {kWide, height}), {.at = at, .anchor = UpCentre});
+    const float inner = kWide - 2 * kRim;
+    add(card, ColourLayer::create(kSides[army], 200, {inner, height - 2 * kRim}), {{kRim, kRim}});
     Node* const portrait = portraitOf(troop);
     portrait->setScale((height - kStrip - 2 * kMargin) / portrait->getContentSize().height);
     add(card, portrait, {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre});
-    add(card, ColourLayer::create(kInk, 235, {kWide, kStrip}));
+    add(card, ColourLayer::create(kInk, 235, {inner, kStrip - kRim}), {{kRim, kRim}});
     if (isBest) add(card, panel("select_equip_bg.png", {kWide + 8, height + 8}), {.from = Centre});
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop)) {
