@@ -9,8 +9,9 @@ using namespace engine;
 
 CCSpriteEx* halfLengthOf(const ModelHeroRaw& hero) {
     constexpr int kLowest = 2, kHighest = 5; // stars
-    constexpr float kFrame = 4, kOverHat = 4;
-    constexpr float kNearness = 1.04f; // what stands out at the sides is arms and cloaks
+    constexpr float kFrame = 4;
+    constexpr float kNearness = 1.3f; // what stands out at the sides is arms and cloaks,
+    constexpr float kPlumes = 26;     // and above all hats only a few tips
     CCSpriteEx* const card = CCSpriteEx::getCCSpriteEx(
         formatString("hero_card_%d.webp", std::clamp(hero.getLever(), kLowest, kHighest)));
     const Size room{card->getContentSize().width - 2 * kFrame, card->getContentSize().height - 2 * kFrame};
@@ -18,7 +19,7 @@ CCSpriteEx* halfLengthOf(const ModelHeroRaw& hero) {
     if (!whole || room.width <= 0) return card;
     const float all = whole->getSize().width, width = all / kNearness, scale = room.width / width;
     Sprite* const half = Sprite::create();
-    half->setFrame(Frame::create(whole, {(all - width) / 2, 0, width, (room.height - kOverHat) / scale}));
+    half->setFrame(Frame::create(whole, {(all - width) / 2, kPlumes, width, room.height / scale}));
     half->setScale(scale);
     ui::add(card, half, {.at = {0, kFrame}, .from = DownCentre, .anchor = DownCentre});
     return card;
