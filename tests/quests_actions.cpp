@@ -270,8 +270,11 @@ TEST(TutorialActions, leadToWhatIsNewBehindTheHallsPanel) {
         player.pass(1);
         player.hammer(lesson()->getCentre());
         EXPECT_TRUE(player.sees(shows)) << level;
-        for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) {
-            player.host.stage.back();
+        for (int i = 0; i < 5 && touches().getUppermostWindow(); ++i) {
+            if (lesson())
+                player.host.stage.tap(adapterGetScreenCenter());
+            else
+                player.host.stage.back();
             player.rest();
         }
     }

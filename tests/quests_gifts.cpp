@@ -92,7 +92,7 @@ TEST(QuestsGifts, waitUntilTheyAreOpened) {
             const bool isRefused = fault != practice::Fault::Hanging;
             ASSERT_TRUE(player.seesBox()) << gift;
             player.server.fail(claim, fault);
-            player.host.stage.back();
+            player.tapBox();
             EXPECT_TRUE(player.patiently([&] { return !player.seesBox(); }));
             player.server.fail(claim, practice::Fault::None);
             player.save("gift_left");

@@ -160,6 +160,11 @@ public:
         stage.step(1);
         return shown();
     }
+    int leave() { // as two taps elsewhere do
+        if (const GuideView* const view = GuideMgr::getView()) GuideMgr::shared()->putAside(view->getStep());
+        stage.step(1);
+        return shown();
+    }
 };
 constexpr int kCastle = 4, kCampaign = 1, kStoryRead = 40, kLevel6 = 31;
 
@@ -169,7 +174,7 @@ TEST(Tutorial, speaksStepByStep) {
     School school;
     EXPECT_EQ(school.raise(kCastle), 200001);
     EXPECT_EQ(school.tap(), 200002);
-    EXPECT_EQ(school.back(), 0) << "put aside";
+    EXPECT_EQ(school.leave(), 0) << "put aside";
     EXPECT_EQ(school.raise(kCastle), 200002) << "it comes again, without what he has heard";
     EXPECT_EQ(school.raise(kLevel6), 200002);
     EXPECT_EQ(school.raise(kCampaign), 200002);
@@ -211,7 +216,7 @@ TEST(Tutorial, leavesAloneWhoKnowsBetter) {
     School school;
     for (const int shown : {200001, 200001, 0}) {
         EXPECT_EQ(school.raise(kCastle), shown);
-        school.back();
+        school.leave();
     }
 }
 
@@ -391,7 +396,7 @@ TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
     }
 }
 
-// Of the rider who fights alone he hears before all that can wait, and again when he has pressed back on it,
+// Of the rider who fights alone he hears before all that can wait, and again when he has left it,
 // until he has come to his help. Whoever has had a target's silver needs no lesson about targets.
 TEST(Tutorial, tellsAStoryInItsTime) {
     constexpr int kTargets = 200067, kRider = 200062, kFirst = 101;
@@ -404,7 +409,7 @@ TEST(Tutorial, tellsAStoryInItsTime) {
         reach(kFirst);
         for (const int shown : {kRider, kRider, kTargets}) {
             EXPECT_EQ(school.raise(kCampaign), shown);
-            school.back();
+            school.leave();
         }
     }
     for (const int target : {kFirst, kFirst + 1}) {
@@ -415,12 +420,18 @@ TEST(Tutorial, tellsAStoryInItsTime) {
     }
 }
 
-TEST(Tutorial, bringsItsGiftAlsoToWhoPressesBack) {
+TEST(Tutorial, isNotLeftByTheBackKey) {
     School school("battleScene");
     school.knows("[]", 260);
     EXPECT_EQ(school.raise(kCampaign), 200064);
+    EXPECT_EQ(school.back(), 200064);
+    EXPECT_EQ(school.tap(), 0);
+    const Node* const gift = ui::named("gift box");
+    ASSERT_TRUE(gift);
     school.back();
-    EXPECT_TRUE(ui::named("gift box"));
+    EXPECT_EQ(ui::named("gift box"), gift);
+    EXPECT_TRUE(gift->isShown());
+    EXPECT_FALSE(LoadingMgr::shared()->isShown()) << "nobody has asked for it";
 }
 
 // Who went home without the finger needs none.
@@ -521,7 +532,7 @@ TEST(Tutorial, speaksWithoutHerCard) {
     EXPECT_EQ(school.raise(kCastle), 200001);
     hear();
     EXPECT_FALSE(card->isVisible());
-    EXPECT_EQ(school.back(), 0);
+    EXPECT_EQ(school.leave(), 0);
     EXPECT_TRUE(card->isVisible());
 }
 
@@ -753,7 +764,7 @@ TEST(Tutorial, leadsOnTheNextDay) {
         school.knows("[" + day.known + "]", day.gameStep);
         if (day.shown == 200120) receiveArguments(messages.player, R"([{"cid": 101}])");
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
-        school.back();
+        school.leave();
         EXPECT_NE(school.raise(day.event), day.shown) << "once in a run";
     }
 }
@@ -820,7 +831,7 @@ public:
             if (!isShown(step)) {
                 ADD_FAILURE() << step.getid_() << " doesn't come, but "
                               << (view() ? view()->getStep().getid_() : 0);
-                if (view()) host.stage.back();
+                if (view()) GuideMgr::shared()->putAside(view()->getStep());
                 continue;
             }
             take(step);
@@ -878,6 +889,7 @@ void Pupil::bring(const ModelGuideItem& step) {
         own("playerInfo", "gs", gameStep);
         EXPECT_TRUE(patiently([&] { return gameWorld()->getModelPlayerInfo()->getGameStep() == gameStep; }));
     }
+    if (view()) GuideMgr::shared()->putAside(view()->getStep());
     for (int i = 0; i < 3 && touches().getUppermostWindow(); ++i) host.stage.back();
 
     const auto openTavern = [] { hooks::ArmyView::switchTableViewRecruit(); };

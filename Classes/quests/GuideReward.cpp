@@ -163,6 +163,11 @@ void GuideReward::closeCCWinForm() {
              gift_);
 }
 
+bool GuideReward::keyBackClicked() {
+    if (!isOpen_) hop();
+    return true;
+}
+
 void GuideReward::receive(SFActionEvent* event) {
     using enum answers::LessonGift;
     const auto answer = event->getAnswer(messages.openLessonGift);

@@ -23,6 +23,7 @@ public:
     bool init(int gift);
     void ccTouchEnded(engine::Touch* touch) override;
     void closeCCWinForm() override; // opens it
+    bool keyBackClicked() override; // only a tap does
 
 private:
     void receive(SFActionEvent* event);

@@ -385,9 +385,6 @@ void GuideView::lookWhatCame() {
 }
 
 bool GuideView::keyBackClicked() {
-    if (step_->getNovice()) // nobody goes without his gift
-        GuideMgr::shared()->closeGuide(*step_);
-    else
-        GuideMgr::shared()->putAside(*step_);
+    if (ring_ && !isNews(*step_)) showTheWay();
     return true;
 }

@@ -1,6 +1,6 @@
 // A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
 // finger. A touch within the ring (anywhere without a ring) ends the step. One beside it makes the ring close
-// in, and the next one puts the step aside, as the back key does, and goes through. News let the first one
+// in, as the back key does, and the next one puts the step aside and goes through. News let the first one
 // through. What isn't a button can be dragged from the ring: the step waits for what comes of it.
 #pragma once
 
