@@ -7,7 +7,7 @@
 //
 // News are what the server only tells unasked. Where a reply says what has come of it, the message stands
 // with its answers. A new message takes numbers that are free here: two lines with the same one don't
-// compile. Until the reply has come the busy overlay covers the screen, but for what is asked Quietly.
+// compile. LoadingMgr waits for the reply, usually with an overlay, but for what is asked Quietly.
 #pragma once
 
 #include <array>

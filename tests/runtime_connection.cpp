@@ -2,6 +2,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -78,7 +79,7 @@ protected:
         ASSERT_TRUE(stage.until([&] { return server.accept(); }));
         ASSERT_TRUE(stage.until([&] { return server.find(messages.logIn); }));
         server.send(Server::reply(messages.logIn, Json::arrayValue));
-        ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
+        ASSERT_TRUE(stage.until([&] { return !LoadingMgr::shared()->isWaiting(); }));
     }
 
     Host host;

@@ -118,10 +118,12 @@ TEST_F(RuntimeScenes, takeNoticesAlong) {
 TEST_F(RuntimeScenes, showThatTheGameIsBusy) {
     LoadingMgr* loading = LoadingMgr::shared();
     for (const RequestId request :
-         {RequestId(messages.stillHere), RequestId(messages.earnLessonGift), RequestId(9999)}) {
+         {RequestId(messages.stillHere), RequestId(messages.earnLessonGift), RequestId(messages.logIn),
+          RequestId(messages.boostWar), RequestId(9999)}) {
         loading->waitRespond(request);
         EXPECT_FALSE(isBusy()) << int(request);
     }
+    loading->reset();
     // The requests, and the replies until it goes.
     const struct {
         std::vector<RequestId> requests;
@@ -160,6 +162,21 @@ TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     loading->waitRespond(messages.checkName);
     loading->recvRespond(messages.checkName);
     EXPECT_FALSE(isBusy()) << "the others have been given up";
+}
+
+TEST_F(RuntimeScenes, giveUpAsSoonWhatIsAwaitedUnseen) {
+    const auto reads = [this] { return host.stage.sees(text("LoadingMgr_ObtainDataFail")); };
+    for (const RequestId request : {RequestId(messages.logIn), RequestId(messages.warList)}) {
+        host.stage.frame(10); // the last words go
+        host.stage.step(1);
+        LoadingMgr::shared()->waitRespond(request);
+        host.stage.step();
+        host.stage.frame(29.8f);
+        EXPECT_FALSE(isBusy() || reads()) << int(request);
+        host.stage.step(0.5f);
+        EXPECT_FALSE(isBusy()) << int(request);
+        EXPECT_TRUE(reads()) << int(request);
+    }
 }
 
 TEST(RuntimeHooks, areAnsweredOnce) { // a second answer would take the place of the first

@@ -379,7 +379,7 @@ void MultiFightResultView::back() {
 }
 
 void MultiFightResultView::askForCheerReward() {
-    SFGameSimulator::shared()->sendActionRequest(messages.claimCheer);
+    claimed_.ask({}, messages.claimCheer);
 }
 
 void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {

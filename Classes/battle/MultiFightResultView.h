@@ -2,9 +2,10 @@
 #pragma once
 
 #include "Classes/battle/MultiFightData.h"
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/layer.h"
+#include "rules/Messages.h"
 
 class MultiFightView;
 class SFActionEvent;
@@ -40,5 +41,6 @@ private:
     engine::Weak<MultiFightView> battle_;
     engine::Ref<SFMenuItemImage> cheer_;
     engine::Weak<engine::Node> words_;
+    Answer claimed_{messages.claimCheer};
     ViewNotify notify_;
 };

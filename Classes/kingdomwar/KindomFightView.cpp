@@ -119,11 +119,11 @@ void KindomFightView::receiveBattle(SFActionEvent* event) {
 // --- what a fighter does for his men
 
 void KindomFightView::boostForGold() {
-    SFGameSimulator::shared()->sendActionRequest(messages.boostWar, 0);
+    boosted_.ask({}, messages.boostWar, 0);
 }
 
 void KindomFightView::boostForMerit() {
-    SFGameSimulator::shared()->sendActionRequest(messages.boostWar, 1);
+    boosted_.ask({}, messages.boostWar, 1);
 }
 
 void KindomFightView::receiveBoost(SFActionEvent* event) {
@@ -152,7 +152,7 @@ void KindomFightView::quit() {
 
 void KindomFightView::leave() {
     if (war()->isFighter())
-        SFGameSimulator::shared()->sendActionRequest(messages.leaveWar);
+        left_.ask({}, messages.leaveWar);
     else
         closeCCWinForm();
 }

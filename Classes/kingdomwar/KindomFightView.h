@@ -5,8 +5,10 @@
 
 #include "Classes/kingdomwar/KindomFightCheer.h"
 #include "Classes/kingdomwar/KindomFightSides.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/BoostBox.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 
 class KindomFightView : public CCWinForm {
 public:
@@ -35,5 +37,6 @@ private:
     engine::Ref<KindomFightSides> sides_;
     engine::Ref<BoostBox> boosts_; // or
     engine::Ref<KindomFightCheer> cheer_;
+    Answer boosted_{messages.boostWar}, left_{messages.leaveWar};
     ViewNotify notify_;
 };

@@ -83,7 +83,7 @@ bool SelectGameServerView::init() {
     addChild(loginGround());
     frame_ = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
     frame_->setContentSize(adapterGetVisibleSize());
-    MenuItem* everywhere = MenuItem::create({this, &SelectGameServerView::start});
+    MenuItem* everywhere = MenuItem::create({this, &SelectGameServerView::startOnce});
     everywhere->setContentSize(frame_->getContentSize());
     add(frame_, everywhere, {.from = Centre, .anchor = Centre});
     add(frame_, label(DataConfig::shared()->getVersion(), kCorner), {.at = {12, 4}, .anchor = DownLeft});
@@ -197,7 +197,7 @@ void SelectGameServerView::tellNoAnswer() {
 // there is something to ask him, and when he looks for another way.
 void SelectGameServerView::comeBack() {
     if (CCWinForm::uppermost() != this) stopTrying();
-    if (TcpConnector::shared()->triesAgain() && !LoadingMgr::shared()->isShown()) start();
+    if (TcpConnector::shared()->triesAgain()) startOnce();
 }
 
 void SelectGameServerView::stopTrying() {
@@ -351,6 +351,11 @@ void SelectGameServerView::showServerName() {
 void SelectGameServerView::chooseServer() {
     showServerName();
     start();
+}
+
+// A second tap would only take him out of the queue.
+void SelectGameServerView::startOnce() {
+    if (!LoadingMgr::shared()->isWaiting()) start();
 }
 
 void SelectGameServerView::start() {

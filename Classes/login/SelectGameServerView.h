@@ -53,6 +53,7 @@ private:
     void receiveServers();
     void showServerName();
     void chooseServer(); // from the list
+    void startOnce();
     void start();
     void enterServer();
     void connect(const ServerData& server);

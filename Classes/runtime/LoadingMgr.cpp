@@ -17,11 +17,28 @@ namespace {
 constexpr char kScene[] = "LoadingView";
 constexpr float kSeconds = 30;
 
+// Who knocks at the gate, or prepares for the war of the kingdoms, can go on meanwhile.
+constexpr bool isUnseen(RequestId request) {
+    return request == messages.logIn ||
+           (request >= messages.signUpForWar && request <= messages.withdrawFromWar);
+}
+
 } // namespace
 
 void LoadingMgr::waitRespond(RequestId request) {
     const MessageNumbers* const message = findMessage(request);
-    if (message && message->isAwaited) wait(message->reply);
+    if (!message || !message->isAwaited) return;
+    isUnseen(request) ? waitUnseen(message->reply) : wait(message->reply);
+}
+
+void LoadingMgr::waitUnseen(ReplyId reply) {
+    if (unseen_.empty()) scheduler().once(kSeconds, {this, &LoadingMgr::showUnseen});
+    unseen_.insert(reply);
+}
+
+void LoadingMgr::showUnseen() {
+    for (const ReplyId reply : std::exchange(unseen_, {})) wait(reply);
+    timeout();
 }
 
 bool LoadingMgr::isShown() const {
@@ -45,7 +62,8 @@ void LoadingMgr::wait(ReplyId reply) {
 
 void LoadingMgr::recvRespond(ReplyId reply) {
     late_.erase(reply);
-    if (pending_.erase(reply) && pending_.empty()) reset();
+    if (unseen_.erase(reply) && unseen_.empty()) scheduler().stop({this, &LoadingMgr::showUnseen});
+    if (pending_.erase(reply) && pending_.empty()) hide();
 }
 
 void LoadingMgr::waitAppStore(const std::string& words, const Callback& unanswered) {
@@ -76,11 +94,17 @@ void LoadingMgr::giveUp() {
     for (const ReplyId id : std::exchange(late_, {})) pending_.erase(id);
     if (pending_.size() < awaited && !TcpConnector::shared()->triesAgain())
         FlyWordView::showFlyWord("LoadingMgr_ObtainDataFail");
-    if (pending_.empty()) reset();
+    if (pending_.empty()) hide();
 }
 
 void LoadingMgr::reset() {
     pending_.clear();
+    unseen_.clear();
+    scheduler().stop({this, &LoadingMgr::showUnseen});
+    hide();
+}
+
+void LoadingMgr::hide() {
     late_.clear();
     scenes()->removeWith(kScene, true);
 }

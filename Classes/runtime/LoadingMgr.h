@@ -1,6 +1,7 @@
 // The busy overlay: while an awaited reply, a connect or a web request is under way, it darkens the screen
 // and takes every touch. It goes with the last of them. After 30 seconds it makes sure that the rest won't
-// come any more (see Silence.h), and only then gives it up, with a word to the player.
+// come any more (see Silence.h), and only then gives it up, with a word to the player. Some requests cover
+// the screen no sooner than that.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -27,14 +28,18 @@ public:
     void waitAppStore(const std::string& words, const engine::Callback& unanswered);
     void recvAppStore();
     bool isShown() const;
+    bool isWaiting() const { return isShown() || !unseen_.empty(); }
     void timeout(); // every 30 seconds while it is shown
     void reset();
 
 private:
     static constexpr ReplyId kConnect{-20001}, kHttp{-20002}, kAppStore{-20003}, kKeyring{-20004};
+    void waitUnseen(ReplyId reply);
+    void showUnseen();
     void giveUp();
+    void hide();
 
-    std::set<ReplyId> pending_, late_;
+    std::set<ReplyId> pending_, unseen_, late_;
     engine::Callback unanswered_; // by the store
     engine::Weak<LoadingView> view_;
 };

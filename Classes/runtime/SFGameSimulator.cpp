@@ -63,7 +63,7 @@ void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
 
 // What isn't awaited any more won't come. The player has read so, but he needn't begin anew for it.
 void SFGameSimulator::askAgain() {
-    if (!LoadingMgr::shared()->isShown()) gameWorld()->fetchMissing();
+    if (!LoadingMgr::shared()->isWaiting()) gameWorld()->fetchMissing();
 }
 
 void SFGameSimulator::login() {

@@ -6,6 +6,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Setting.h"
@@ -303,7 +304,7 @@ void Player::hearNotice() {
 }
 
 bool Player::isBusy() const {
-    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
+    return LoadingMgr::shared()->isWaiting();
 }
 
 void Player::hearOut() {

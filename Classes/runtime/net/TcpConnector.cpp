@@ -4,6 +4,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
+#include "rules/Messages.h"
 
 int TcpConnector::connectServer(const std::string& address, int port) {
     if (!serverData_.isOpen()) {
@@ -14,6 +15,7 @@ int TcpConnector::connectServer(const std::string& address, int port) {
         return -1;
     }
     disConnection();
+    LoadingMgr::shared()->recvRespond(messages.logIn); // from the one before
     LoadingMgr::shared()->waitConnect();
     engine::log("try connect server [ip %s] [port %d]", address, port);
     thread_ = TcpThread::newThread(address, port, DataConfig::shared()->getIsLog());
