@@ -266,6 +266,12 @@ TEST(WorldMap, whoeverShallAttackALordIsLedToOneWhomHeCanBeat) {
     });
     ComonTag::shared()->doEventById(ComonTag::Raid, 0);
     EXPECT_TRUE(player.sees("WorldView_NoFoe"));
+
+    ActiveOption::openCastleView(); // where nobody tells him who lives there he can look for himself
+    player.rest();
+    player.server.fail(messages.castlesOfCity, practice::Fault::Hanging);
+    ComonTag::shared()->doEventById(ComonTag::Raid, 0);
+    EXPECT_TRUE(player.patiently([] { return scenes()->isAt("worldScene"); }));
 }
 
 // It lies in the middle, with an arrow over it, until he lives there.

@@ -44,7 +44,7 @@ std::vector<int> findCities() {
 
 void FoeSeeker::onEnter() {
     Node::onEnter();
-    world_.ask({this, &FoeSeeker::leave}, messages.world);
+    world_.ask({this, &FoeSeeker::giveUp}, messages.world);
 }
 
 void FoeSeeker::begin() {
@@ -54,7 +54,7 @@ void FoeSeeker::begin() {
 
 void FoeSeeker::askForPage() {
     if (cities_.empty()) return finish();
-    castles_.ask({this, &FoeSeeker::leave}, messages.castlesOfCity, cities_.back(), page_);
+    castles_.ask({this, &FoeSeeker::giveUp}, messages.castlesOfCity, cities_.back(), page_);
 }
 
 void FoeSeeker::receive() {
@@ -77,6 +77,12 @@ void FoeSeeker::receive() {
 bool FoeSeeker::Castle::isBetterThan(const Castle& other) const {
     if (isLikely(victories) && isLikely(other.victories) && loot != other.loot) return loot > other.loot;
     return victories > other.victories || (victories == other.victories && level < other.level);
+}
+
+// He can still look for himself.
+void FoeSeeker::giveUp() {
+    leave();
+    ActiveOption::openWorldView();
 }
 
 void FoeSeeker::finish() {

@@ -1,6 +1,6 @@
 // Shows the player the castle of the richest lord from another kingdom whom he can beat. Lords of his own
 // level come first, then weaker ones, city by city. Whoever wants that opens it over his screen; it goes by
-// itself.
+// itself, and leads to the map at least.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -19,6 +19,7 @@ private:
     void askForPage();
     void receive();
     void finish();
+    void giveUp();
     void leave() { removeFromParent(); }
 
     struct Castle {
