@@ -27,13 +27,12 @@ bool DialogueView::init(Size size) {
 // --- what it says
 
 Label* DialogueView::addMessage(const Text& message, Style style) {
-    constexpr float kFewLines = 3;
     const SFFontManager* styles = SFFontManager::shared();
     const float room = form_->getContainer()->getContentSize().width - 50;
     const float width =
         textWidth(message.shown, styles->getFontName(style.font), styles->getFontSize(style.size));
     style.box = {room, 0};
-    style.align = width <= kFewLines * room ? Align::Centre : Align::Left;
+    style.align = width <= room ? Align::Centre : Align::Left;
     Label* const words =
         fitHeight(label(message, style), form_->getContainer()->getContentSize().height - 160);
     return add(form_->getContainer(), words, {.at = {0, 20}, .from = Centre, .tag = kMessageTag});
