@@ -9,6 +9,7 @@
 #include "engine/application.h"
 #include "engine/input/touches.h"
 #include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "tests/server.h"
 #include "tests/stage.h"
@@ -95,6 +96,7 @@ TEST(RuntimeLife, goesAwayAndComesBack) {
     ASSERT_TRUE(game->launch());
     const std::string device = SFGameSimulator::shared()->getIdentity()->getIMEI();
     EXPECT_FALSE(device.empty());
+    EXPECT_EQ(settings().getInt("tarroquin_Login_Init", -1), 0);
     const auto leaveFor = [&](double seconds) {
         game->enterBackground();
         EXPECT_FALSE(director().isAnimating());

@@ -22,6 +22,7 @@ void GameFramework::gameStart() {
     adapterSetDeviceType(); // the window may have changed its shape, and all screens are laid out anew
     setupMusic();
     setupScene();
+    settings().setInt("tarroquin_Login_Init", 0);
 }
 
 void GameFramework::gameRestart() {
