@@ -12,6 +12,7 @@
 #include "engine/system/clock.h"
 #include "engine/system/java.h"
 #include "tests/answering.h"
+#include "tests/models.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
@@ -111,6 +112,20 @@ TEST(CityHub, isDrawnAtHalfTheFramesUntilATouch) {
     EXPECT_LE(countDrawn(), kHalf) << "with a panel over it";
     canvas().setLasting(false);
     canvas().setWatched(false);
+}
+
+TEST(CityHub, saysOnceThatTheStoreIsClosed) {
+    Lord lord;
+    const std::string words = text("VipView_GetChannelFailure");
+    lord.server.fail("channels", practice::Fault::Failing);
+    lord.leaveAndReturn();
+    EXPECT_TRUE(lord.reads(words));
+    lord.pass(8);
+    for (const int level : {2, 3}) {
+        receiveArguments(messages.player, formatString(R"([{"lv": %d}])", level));
+        lord.rest();
+        EXPECT_FALSE(lord.host.stage.sees(words)) << level;
+    }
 }
 
 TEST(CityHub, opensWhatThePlayerWasSentHomeFor) {

@@ -146,7 +146,10 @@ void CastleView::askForPackages() {
 }
 
 void CastleView::payChannelRespon() {
-    if (!answered()) return FlyWordView::showFlyWord("VipView_GetChannelFailure");
+    if (!answered()) {
+        if (!std::exchange(knowsOfClosedStore_, true)) FlyWordView::showFlyWord("VipView_GetChannelFailure");
+        return;
+    }
     std::vector<PayChannel>& channels = ServerConfigInfo::channelData;
     channels.clear();
     for (const Json::Value& row : json::list<Json::Value>(answer())) channels.emplace_back().load(row);

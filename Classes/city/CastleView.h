@@ -33,5 +33,6 @@ private:
     void gotoOfficialWeb(SFActionEvent* event);
 
     int looks_ = 0; // for what the server says about tonight
+    bool knowsOfClosedStore_ = false;
     ViewNotify notify_;
 };
