@@ -135,6 +135,13 @@ TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
     }
 }
 
+TEST(BattleView, ReadsTheSignOfAStatusOnce) {
+    const Host host;
+    const auto sign = [] { return AnimationStatusMgr::shared()->getAnimationStatus(0).animation.get(); };
+    EXPECT_TRUE(sign());
+    EXPECT_EQ(sign(), sign());
+}
+
 TEST(BattleView, IsSkippedAtAnyMoment) {
     Battlefield field;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));

@@ -150,9 +150,13 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id, Garb garb)
     return soldier;
 }
 
-AnimationsStatus AnimationStatusMgr::getAnimationStatus(int type) {
+const AnimationsStatus& AnimationStatusMgr::getAnimationStatus(int type) {
+    const auto [known, isNew] = statuses_.try_emplace(type);
+    AnimationsStatus& status = known->second;
+    if (!isNew) return status;
     const auto table = tableOf<ModelTroopStatusAniRaw>("tsa_%d.json", type);
-    return {
-        {table.getMidPosX(), table.getMidPosY()},
-        sheetAnimation(formatString("tsa_%d.plist", type), "tsa%d_%d.png", type, table.getFrameSeq(), 0.09f)};
+    status.place = {table.getMidPosX(), table.getMidPosY()};
+    status.animation =
+        sheetAnimation(formatString("tsa_%d.plist", type), "tsa%d_%d.png", type, table.getFrameSeq(), 0.09f);
+    return status;
 }

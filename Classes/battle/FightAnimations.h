@@ -1,6 +1,6 @@
 // What moves on the battlefield: each kind of soldier with his men, and the sign over a troop for each
-// status. Made of their tables and sheets when a battle first needs them, and gone with the last who holds
-// them.
+// status. Made of their tables and sheets when a battle first needs them. The signs stay, the soldiers go
+// with the last who holds them.
 //
 //     Ref<AnimationsSoldier> moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(animationId);
 //     if (moves->strike) body->runAction(act::animate(moves->strike));
@@ -97,7 +97,10 @@ private:
 
 class AnimationStatusMgr : public Singleton<AnimationStatusMgr> {
 public:
-    AnimationsStatus getAnimationStatus(int type);
+    const AnimationsStatus& getAnimationStatus(int type);
+
+private:
+    std::map<int, AnimationsStatus> statuses_;
 };
 
 // The frames of a sheet by their numbers: ("sk%d_%d.png", 7, {0, 1}, ...). Nothing when it has none of them.

@@ -269,7 +269,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
     if (status < 0 || size_t(status) >= statuses_.size()) return;
     Sprite*& sprite = statuses_[size_t(status)];
     if (!sprite && isShown) {
-        const AnimationsStatus sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
+        const AnimationsStatus& sign = AnimationStatusMgr::shared()->getAnimationStatus(status);
         if (!sign.animation) return;
         sprite = Sprite::create();
         sprite->setScale(0.95f);
