@@ -37,7 +37,7 @@ namespace {
 
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
-constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
+constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580, kBelowButtons = 680;
 constexpr float kLowest = -178;   // of what is said
 constexpr float kForNews = 60;    // above that, below a prize
 constexpr Colour kInk{18, 10, 5}; // behind words on a portrait
@@ -215,6 +215,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     const bool isAdvised = hasFailed_ && advice; // which says who usually falls first
     const bool missesStars = armyBeatenIn(report) && hasAttacked(report) && stars_ < kStarsAtMost;
     if (!isAdvised) showWhoStoodWhere(end.armies[own], missesStars);
+    if (!advice) showTip(tipFor(report));
     showLosses(report, end);
     showReward(report);
     showNews(report);
@@ -343,7 +344,6 @@ void FightResult::showFaceOf(const FightTroop& best) {
 
 // What he can change next time: who fell first, or who lost the most men, and how few may fall for all stars.
 void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
-    constexpr float kBelowButtons = 680;
     const bool isLost = end.isDieAll();
     const FightTroop* found = nullptr;
     int troops = 0;
@@ -360,7 +360,15 @@ void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
                 (words.empty() ? "" : " ") + words;
     }
     add(board_.get(), fitWidth(label(words, {.size = "size1", .colour = "yellow_2"}), kBelowButtons),
-        {.at = {0, -288}, .anchor = Centre});
+        {.at = {0, -278}, .anchor = Centre});
+}
+
+void FightResult::showTip(const std::string& tip) {
+    if (tip.empty()) return;
+    add(board_.get(),
+        fitWidth(label(text("FightView_TipXXX", tip), {.size = "size1", .colour = "yellow_2"}),
+                 kBelowButtons),
+        {.at = {0, -300}, .anchor = Centre});
 }
 
 // The winner's share decides how great his victory is, not who has lost more men.

@@ -174,13 +174,13 @@ STATUSES = {
     3: (6, 0, 10, "guard: a translucent shield"),
 }
 
-# For whoever has lost, though his army lacked nothing: by the kind of battle and his stage. A new stage begins at the
-# levels 1, 10, 21, 35, 41, 61, 81 and 101.
+# Below the result of a battle, also one that he has won: each is true for everybody who has come so far. By the kind
+# of battle and his stage; a new one begins at the levels 1, 10, 21, 35, 41, 61, 81 and 101.
 TIPS = """
 # battles            | from stage | tip
-warpath, pvp, res    | 1          | Strengthen what your heroes wear. The Armoury does it for silver.
-warpath              | 2          | The records in the army's window show how others have beaten it.
-pvp, res             | 2          | Try a lord of your own level first.
+warpath, pvp, res    | 1          | Good gear wins battles. The Armoury makes it better, for silver.
+warpath              | 2          | The records in an army's window show who has beaten it, and how.
+pvp, res             | 2          | Lords of a lower level usually have weaker armies.
 warpath, pvp, res    | 3          | Sciences help every hero. The Academy teaches them for merit.
 """
 
