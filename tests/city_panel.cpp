@@ -13,6 +13,7 @@
 #include "Classes/ui/Named.h"
 #include "engine/input/touches.h"
 #include "rules/OpeningRules.h"
+#include "tests/models.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
@@ -91,6 +92,12 @@ TEST(CityPanel, tellsWhatTheHallWaitsFor) {
         player.save("city_panel_hall_waits");
         player.tapAt(kClose);
     }
+    // A server may have reasons of its own.
+    player.setLevel(kFirstWait + 1);
+    player.open(Hall);
+    receiveArguments(messages.raiseBuilding, "[5, 0]");
+    EXPECT_TRUE(player.sees("CityPanelView_NotYet"));
+    player.tapAt(kClose);
     // So does whoever wants another building to rise above such a hall, and is led to that battle.
     player.setLevel(kFirstWait);
     player.open(Barracks);

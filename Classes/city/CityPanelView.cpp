@@ -476,11 +476,10 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
                                                             : "CityPanelView_CoinShortage");
     case BuildingTooLow: return offerHall(this, "CityPanelView_LevelTip");
     case Cooling: return offerToClearQueue();
-    case NotOpen: {
-        const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
-        if (!tip.empty()) refuse(tip);
-        break;
-    }
+    case NotOpen:
+        return refuse(BuildUpgradeTopTip::isDue()
+                          ? BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel())
+                          : text("CityPanelView_NotYet"));
     default: return FlyWordView::showFlyWord("Common_IllegalOperate");
     }
 }
