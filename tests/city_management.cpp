@@ -327,9 +327,10 @@ TEST(CityManagement, conscription) {
         const int soldiers = player.has("playerInfo", "sn").asInt();
         player.press("ConscriptionView_Recruit");
         EXPECT_TRUE(player.sees("ConscriptionResult_ConscriptTroops"));
-        player.pass(3);
+        const int joined = player.has("playerInfo", "sn").asInt() - soldiers;
+        EXPECT_GT(joined, 0);
+        EXPECT_TRUE(player.reads(formatString("+%'d", joined)));
         player.look("city_conscripted");
-        EXPECT_GT(player.has("playerInfo", "sn").asInt(), soldiers);
         player.tapAt({480, 100});
         EXPECT_FALSE(player.host.stage.sees(text("ConscriptionResult_ConscriptTroops")));
     }

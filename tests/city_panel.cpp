@@ -464,6 +464,7 @@ TEST(CityPanel, callsToArms) {
         const int soldiers = player.has("playerInfo", "sn").asInt();
         player.tapAt(kSecond);
         EXPECT_TRUE(player.sees("ConscriptionResult_ConscriptTroops"));
+        EXPECT_TRUE(player.reads("+2,850"));
         player.save("city_panel_called");
         EXPECT_EQ(player.has("playerInfo", "sn"), soldiers + 2850);
         player.tapAt(kClose); // the result

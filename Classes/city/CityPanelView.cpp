@@ -521,5 +521,6 @@ void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
     const int soldiers = conscriptionRemainTime();
     if (answer != answers::ConscriptFreely::Done) return refuseFreeCall(answer);
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
+    FlyWordView::playScoreAnimation({{Reward::Soldiers, soldiers}}, ConscriptionResult::above());
     updateConscription();
 }

@@ -215,6 +215,8 @@ void ConscriptionView::receiveConscription(SFActionEvent* event) {
             answer, {{NoFood, "FoodMarketView_ForageInadequate"}, {NoRoom, "ConscriptionView_CampFull"}});
     }
     ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);
+    FlyWordView::playScoreAnimation({{Reward::Food, -cost_}, {Reward::Soldiers, count_}},
+                                    ConscriptionResult::above());
     removeFromParent();
 }
 
@@ -243,6 +245,10 @@ bool ConscriptionResult::init(int foodCost, int troops) {
     add(box, Sprite::createWithFrame(dyed("recruits.png", cloth)), {.at = {116, 0}, .from = Centre});
     setModal(TouchPriority::Results);
     return true;
+}
+
+Point ConscriptionResult::above() {
+    return adapterGetScreenCenter() + Point{0, 160};
 }
 
 void ConscriptionResult::closeCCWinForm() {

@@ -45,6 +45,7 @@ public:
     static void initLayer(int foodCost, int extra, int troops);
     bool init(int foodCost, int troops);
     void closeCCWinForm() override;
+    static engine::Point above(); // where its words stay free
 
     bool ccTouchBegan(engine::Touch*) override;
 };
