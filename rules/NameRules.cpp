@@ -77,6 +77,16 @@ std::string getFirstLetter(std::string_view name) {
     return isLetterOrDigit(first) || first >= 0x80 ? std::string(name.substr(0, end)) : "";
 }
 
+int getLength(std::string_view name) {
+    int length = 0;
+    for (size_t at = 0; at < name.size();) {
+        const size_t start = at;
+        engine::nextCharacter(name, at);
+        length += at - start > 1 ? 2 : 1;
+    }
+    return length;
+}
+
 bool isForLord(std::string_view name) {
     constexpr char32_t kEnds = U'』', kLast = 0xFFFF; // in the chat; that the fonts have
     for (size_t at = 0; at < name.size();) {

@@ -16,7 +16,9 @@ std::u32string getLook(std::string_view name);
 
 std::string getFirstLetter(std::string_view name); // stands on banners; empty when it is a sign
 
-bool isForLord(std::string_view name); // letters and digits of any alphabet, "." and "@"
+inline constexpr int kShortest = 4, kLongest = 12; // of a lord
+int getLength(std::string_view name);              // Chinese letters and their like count twice
+bool isForLord(std::string_view name);             // letters and digits of any alphabet, "." and "@"
 // It holds one of the words, or is one of them in other capitals.
 bool isForbidden(std::string_view name, std::span<const std::string> words);
 

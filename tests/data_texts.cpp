@@ -11,6 +11,7 @@
 #include "rules/EquipmentRules.h"
 #include "rules/EventRules.h"
 #include "rules/LegionRules.h"
+#include "rules/NameRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 #include "rules/TrainingRules.h"
@@ -77,6 +78,9 @@ TEST(Texts, NameTheFiguresOfTheRules) {
         {"SeigeCityForm_MoreThan10", {legion::kStorms}},
         {"KindomFightApplyListView_Tips", {kingdomwar::kRoom}},
 
+        {"SelectNameView_NameTips", {naming::kShortest, naming::kLongest}},
+        {"selectNameView_invalidOverMax", {naming::kLongest}},
+        {"selectNameView_invalidOverMin", {naming::kShortest}},
         {"legion_legionNameRestrict", {legion::kLongestName}},
         {"LegionFoundLayer_LegionNameMaxLen6", {legion::kLongestName}},
         {"LegionListNode_LegioNameMT6", {legion::kLongestName}},

@@ -468,6 +468,7 @@ TEST(LoginAccount, names) {
     tryAll({{"", "", "selectNameView_invalidNull"},
             {"Zha", "", "selectNameView_invalidOverMin"},
             {"赵云赵云赵云赵", "", "selectNameView_invalidOverMax"},
+            {"thirteen.fair", "", "selectNameView_invalidOverMax"},
             {"Zhao_Yun", "", "selectNameView_invalidChar"},
             {"Mybitch", "", "SelectNameView_IllegalNameReEnter"}},
            {480, 189});

@@ -22,7 +22,7 @@ REGISTER_SCREEN(SelectNameView);
 
 namespace {
 
-constexpr int kLongest = 12; // letters
+constexpr int kRoom = 14; // letters: whoever writes too many reads so
 constexpr char kRules[] = "color2";
 
 SFGameSimulator* simulator() {
@@ -59,7 +59,7 @@ void SelectNameView::showForm() {
         kBegin{.font = "font1", .size = "size3", .colour = "color1"};
 
     Node* box = SFscalBoxNode::create({546, 322});
-    field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = kLongest});
+    field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = kRoom});
     field_->setConfirmed({this, &SelectNameView::goNextStep});
     name_ = defaultName();
     if (!validata()) field_->setString(name_);
@@ -82,8 +82,8 @@ void SelectNameView::showForm() {
 const char* SelectNameView::validata() const {
     const int length = TarroShare::getChineseLength(name_);
     if (name_.empty()) return "selectNameView_invalidNull";
-    if (length > kLongest) return "selectNameView_invalidOverMax";
-    if (length < 4) return "selectNameView_invalidOverMin";
+    if (length > naming::kLongest) return "selectNameView_invalidOverMax";
+    if (length < naming::kShortest) return "selectNameView_invalidOverMin";
     if (!TarroShare::validateLettersInASCIIToChinese(name_)) return "selectNameView_invalidChar";
     const auto forbidden = json::list<std::string>(FileHelper::loadJson("name_sensitive.json"));
     return naming::isForbidden(name_, forbidden) ? "SelectNameView_IllegalNameReEnter" : nullptr;

@@ -65,9 +65,7 @@ int TarroShare::getStrLength(std::string_view text) {
 }
 
 int TarroShare::getChineseLength(std::string_view text) {
-    int length = 0;
-    for (const std::string& character : getArrayStr(text)) length += character.size() > 1 ? 2 : 1;
-    return length;
+    return naming::getLength(text);
 }
 
 std::string TarroShare::getChineseFirstName(std::string_view text) {

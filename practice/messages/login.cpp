@@ -18,8 +18,7 @@ namespace {
 
 // Nobody can speak as the game or its operator, or give himself an office.
 bool isName(World& world, const std::string& name) {
-    constexpr size_t kLongest = 36; // bytes
-    return name.size() <= kLongest && naming::isForLord(name) &&
+    return naming::getLength(name) <= naming::kLongest && naming::isForLord(name) &&
            !naming::isForbidden(name, json::list<std::string>(world.table("name_sensitive")));
 }
 
