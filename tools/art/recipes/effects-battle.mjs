@@ -1088,37 +1088,29 @@ export function plates({ t }) {
     );
 }
 
-/** On guard: a shield one can see through stands before the troop. */
+/** On guard: three great shields of golden light stand before the troop, and a gleam runs over them. */
 export function ward({ t }) {
-    const { x, chest } = troop,
-        r = 62;
     const pulse = 0.5 + 0.5 * Math.sin(t * TURN);
-    return picture(troop.width, troop.height, [
-        field(
-            x - r,
-            chest - r,
-            2 * r,
-            2 * r,
-            (px, py) => {
-                const [dx, dy] = [(px - r) / (r * 0.86), (py - r) / (r * 0.96)],
-                    far = Math.hypot(dx, dy);
-                if (far > 1) return 0;
-                const hx = px / 13,
-                    hy = (py + (Math.floor(hx) % 2 ? 7.5 : 0)) / 15;
-                const net = Math.min(Math.abs(hx - Math.round(hx)) * 13, Math.abs(hy - Math.round(hy)) * 15) < 1 ? 0.16 : 0;
-                const sweep = Math.max(0, 1 - Math.abs((dx + dy) / 2 + 1 - ((t * 2) % 2)) * 5) * 0.3;
-                return far ** 6 * (0.55 + 0.15 * pulse) + 0.05 + net * (0.45 + far) + sweep * (1 - far ** 4);
-            },
-            ramps.ice,
-        ),
-        path(`M${x - 30} ${chest - 44}A54 58 0 0 1 ${x + 8} ${chest - 56}`, {
-            fill: 'none',
-            stroke: '#fff',
-            strokeWidth: 4,
-            strokeLinecap: 'round',
-            opacity: 0.75,
-        }),
-    ]);
+    const outline = 'M-15 -25Q0 -37 15 -25V17Q8 27 0 30Q-8 27 -15 17Z';
+    const shield = (aside, down, size, turn) => {
+        const gleam = 1 - Math.abs(((t + 0.5 - aside / 200) % 1) - 0.5) * 5;
+        return placed(
+            troop.x + aside,
+            troop.foot - 24 + down,
+            [
+                path(outline, {
+                    fill: linear([[0, '#fff6cc', 0.66], [0.45, '#f0b040', 0.4], [1, '#b8640c', 0.6]], 70),
+                    stroke: '#7a3e08',
+                    strokeWidth: 4.4,
+                }),
+                path(outline, { fill: 'none', stroke: linear(['#fff8d8', '#ffd060', '#f0a028'], 70), strokeWidth: 2.6 }),
+                star(0, -3, 10 + 1.5 * pulse, { points: 8, inner: 0.46 }, { fill: '#fff4c0', opacity: 0.6 + 0.35 * pulse }),
+                gleam > 0 && path('M-13 4L13 -18V-8L-13 14Z', { fill: '#fff', opacity: 0.55 * gleam }),
+            ],
+            { scale: size, turn },
+        );
+    };
+    return picture(troop.width, troop.height, [shield(-33, -3, 0.92, -5), shield(33, -3, 0.92, 5), shield(0, 4, 1.12, 0)]);
 }
 
 // ---- blows, healing, charging up ----------------------------------------------------------------------------------
