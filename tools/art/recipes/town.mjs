@@ -1041,19 +1041,19 @@ export function brazier({ kingdom, t }) {
         ),
     );
     const bowl = [
-        solid([[0, 25, 0, 5], ...disc([0, 37, 0], [0, 1, 0], 14, '#a87a35').balls.map((b) => [b[0], b[1], b[2], 1])], '#b9853c', {
+        solid([[0, 25, 0, 5], ...disc([0, 37, 0], [0, 1, 0], 17, '#a87a35').balls.map((b) => [b[0], b[1], b[2], 1])], '#b9853c', {
             lift: 4,
         }),
-        disc([0, 37.5, 0], [0, 1, 0], 12, '#3a1510', { thick: 0.8, lift: 6, bare: true }),
+        disc([0, 37.5, 0], [0, 1, 0], 14.5, '#3a1510', { thick: 0.8, lift: 6, bare: true }),
     ];
     return [
         halo(0, -36, 37, ramps.warm, { strength: 0.5 + wave(t * 3) * 0.04, power: 1.5 }),
         groundShadow(0, 0, 13),
         seen([parts, bowl], { x: 0, y: 0, scale: size * 1.2, tilt, line: 0.9 }),
-        flame(0, -19, 27, 44 + wave(t * 2, kingdom * 0.2) * 3, t, { rush: 3 }),
+        flame(0, -21, 17, 25 + wave(t * 2, kingdom * 0.2) * 2, t, { rush: 2 }),
         Array.from({ length: 5 }, (_, i) => {
             const up = (t * 2 + i / 5) % 1;
-            return halo(Math.sin(i * 2.4 + up * 4) * 8, -30 - up * 44, 2.6, ramps.fire, {
+            return halo(Math.sin(i * 2.4 + up * 4) * 6, -30 - up * 30, 1.2, ramps.fire, {
                 strength: 1.6 * (1 - up),
                 power: 0.8,
             });
