@@ -289,11 +289,21 @@ const things = {
     turf: ({ seed = 1, w = 960, h = 430, leaf = '#5c7a34', stone = '#9a958a', flower, arrows = 0 }) => {
         // What grows and lies on a field, larger towards the viewer.
         const random = chance(seed);
-        const spots = Array.from({ length: 120 }, () => [random(0, w), random(0, 1) ** 1.3, random(), random()]);
+        // In clumps, and mostly at the sides: the armies have trodden down the middle.
+        const clumps = Array.from({ length: 17 }, (_, i) => {
+            const near = (i + random(0.2, 0.9)) / 17,
+                side = random(0, 1) ** 1.7 * 0.5;
+            return [w * (i % 2 ? 1 - side : side), near ** 1.25];
+        });
+        const spots = Array.from({ length: 150 }, (_, i) => {
+            const [x, near] = clumps[i % clumps.length];
+            const spot = i % 6 ? [x + random(-1, 1) * (26 + 70 * near), near + random(-0.03, 0.03)] : [random(0, w), random() ** 1.3];
+            return [spot[0], Math.min(1, Math.max(0, spot[1])), random(), random()];
+        });
         return spots
             .sort((a, b) => a[1] - b[1])
             .map(([x, near, kind, turn], i) => {
-                const look = { scale: 0.35 + near * 0.75, opacity: 0.85 };
+                const look = { scale: (0.3 + near * 1.05) * (0.75 + turn * 0.5), opacity: 0.9 };
                 const y = 14 + near * h;
                 if (i % 40 < arrows)
                     return placed(

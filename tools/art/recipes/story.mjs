@@ -151,11 +151,34 @@ function verge(w, y, colour) {
         .map((one) => bush(...one));
 }
 
+/** Where armies meet the grass is worn off, in patches, and hooves and boots have left their marks. */
+function trodden(x, y, a, b, earth, strong, random) {
+    const somewhere = (far) => {
+        const [turn, off] = [random(0, 2 * Math.PI), random(0, 1) ** 0.6 * far];
+        return [x + Math.cos(turn) * off * a, y + Math.sin(turn) * off * b];
+    };
+    const soil = mix(earth, '#8a6438', 0.45);
+    const worn = (opacity, far) => ({ fill: radial([[0, soil, opacity * strong], [far, soil, opacity * 0.8 * strong], [1, soil, 0]]) });
+    return [
+        ellipse(x, y, a, b, worn(0.3, 0.4)),
+        Array.from({ length: 60 }, () => {
+            const size = random(24, 76);
+            return ellipse(...somewhere(1), size, size * random(0.16, 0.26), worn(0.3, 0.75));
+        }),
+        Array.from({ length: 130 }, () => {
+            const [px, py] = somewhere(0.95),
+                size = 1.4 + (3 * (py - y + b)) / (2 * b);
+            return ellipse(px, py, size, size * 0.4, { fill: darker(earth, 0.62), opacity: 0.3 * strong });
+        }),
+    ];
+}
+
 /**
  * What gives a battlefield depth: mist at its far end, sun on its middle, where the armies meet, shadows of clouds round
  * it, and tall grass close to the eye, in the lower corners.
  */
-function depth(w, h, { sun = '#fff0b4', shade = '#16202e', blades = '#24361c', mist = '#f6efdc', strong = 1 }) {
+function depth(w, h, { sun = '#fff0b4', shade = '#16202e', blades = '#24361c', mist = '#f6efdc', strong = 1, earth, seed }) {
+    const drift = chance(seed * 13 + 5); // no two fields lie under the same clouds
     const spot = (x, y, a, b, colour, opacity) =>
         ellipse(x, y, a, b, {
             fill: radial([
@@ -183,10 +206,11 @@ function depth(w, h, { sun = '#fff0b4', shade = '#16202e', blades = '#24361c', m
     return [
         haze(w * 0.5, 200, w * 1.3, 74, { colour: mist, opacity: 0.5 * strong }),
         spot(w * 0.5, h * 0.58, w * 0.46, h * 0.27, sun, 0.34),
-        spot(w * 0.08, h * 0.5, w * 0.27, h * 0.1, shade, 0.36),
-        spot(w * 0.95, h * 0.66, w * 0.3, h * 0.12, shade, 0.38),
-        spot(w * 0.34, h * 0.97, w * 0.42, h * 0.12, shade, 0.42),
-        spot(w * 0.66, h * 0.36, w * 0.2, h * 0.035, shade, 0.26),
+        trodden(w * 0.5, h * 0.66, w * 0.34, h * 0.2, earth, strong, drift),
+        spot(w * drift(-0.02, 0.2), h * drift(0.42, 0.6), w * drift(0.18, 0.32), h * drift(0.06, 0.11), shade, 0.34),
+        spot(w * drift(0.8, 1), h * drift(0.55, 0.78), w * drift(0.2, 0.34), h * drift(0.08, 0.14), shade, 0.36),
+        spot(w * drift(0.2, 0.7), h * 0.97, w * 0.42, h * 0.12, shade, 0.42),
+        spot(w * drift(0.3, 0.75), h * 0.36, w * 0.2, h * 0.035, shade, 0.26),
         blades &&
             [
                 [0.03, 92],
@@ -225,7 +249,7 @@ export function scene({
         hosts.map(([x, y, wide, look]) => host(x, y, wide, look)),
         banners.map(([x, y, size, k, way]) => banner(x, y, size, kingdoms[k] ?? k, kingdoms[k]?.sign ?? k.sign, { way })),
         after,
-        light && depth(w, h, light),
+        light && depth(w, h, { ...light, earth: land.field.patch, seed: land.seed }),
         mood(w, h, sky),
         falling && weather(w, h, falling),
         cut,
