@@ -337,11 +337,14 @@ export const yard = (a, b, w, d, colour = '#b9a27c', opacity = 0.9) =>
         ),
     });
 
-/** A shadow on the ground, to the lower right. */
-export const shade = (a, b, w, d, opacity = 0.3) =>
-    path(poly([at(a + 4, b), at(a + w + 14, b - 3), at(a + w + 16, b + d + 2), at(a + 8, b + d + 8)]), {
-        fill: '#1a120c',
-        opacity,
+/** A cool shadow on the ground, so `long` to the right: what is low throws a short one, and none may reach its picture's edge. */
+export const shade = (a, b, w, d, opacity = 0.3, long = Math.min(28, 0.6 * Math.min(w, d) + 6)) =>
+    [long, long - 5].map((far) => {
+        const [right, back, front] = [a + w + far, b - 4 - far * 0.3, b + d * 0.86 - far * 0.3];
+        return path(
+            poly([at(a + 4, b - 4), at(a + w, b - 4), at(right, back), at(right, front), at(a + w + 4, b + d + 8), at(a + 8, b + d + 8)]),
+            { fill: '#1c2038', opacity: opacity * 0.62 },
+        );
     });
 
 /** A hall: a stone base, walls, a curved roof; `tiers` more storeys above. `eaves` shape the uppermost roof. */

@@ -218,7 +218,7 @@ const townscape = {
     // treasury
     2: (s, k, n) => [
         yard(-40, -36, 80, 72),
-        shade(-28, -28, 56, 44),
+        shade(-28, -28, 56, 44, 0.3, 21),
         block({ a: -34, b: -34, w: 68, d: 56, h: 5 + n }, s.stone, { courses: 3.4 }),
         block({ a: -26, b: -26, w: 52, d: 40, h: 24, z: 5 + n }, s.stone, { courses: 5 }),
         path(panel({ a: -26, b: -26, w: 52, d: 40, z: 5 + n }, 'b', 0.32, 0.68, 0, 19), {
@@ -243,7 +243,7 @@ const townscape = {
     3: (s, k, n) => [
         yard(-42, -34, 84, 74),
         n > 1 && rampart(-38, -40, 76, 'a', s, { h: 11, thick: 5 }),
-        shade(-26, -30, 54, 36),
+        shade(-26, -30, 54, 36, 0.3, 21),
         chimney(-6, -42, [36, 46, 50, 58, 62][n], n > 1 ? 7 : 5),
         n > 1 && chimney(16, -38, [0, 0, 43, 50, 54][n], 6),
         n > 0
@@ -594,7 +594,7 @@ export const levelTab = () =>
 
 const cityOf = (s, k) => [
     yard(-40, -36, 80, 74, '#b5a276'),
-    shade(-28, -28, 60, 60, 0.3),
+    shade(-28, -28, 60, 60, 0.3, 14),
     tower(-32, -32, 11, 13, s, { rise: 8 }),
     rampart(-21, -30, 42, 'a', s, { h: 11, thick: 6 }),
     rampart(-30, -21, 42, 'b', s, { h: 11, thick: 6 }),

@@ -135,7 +135,7 @@ export function castle({ kingdom, size, abroad }) {
             ...place,
             [
                 yard(-half - 9, -half - 9, half * 2 + 18, half * 2 + 18, '#c4ae80'),
-                shade(-half, -half, half * 2, half * 2, 0.3),
+                shade(-half, -half, half * 2, half * 2, 0.3, 16),
                 paved &&
                     path(poly([at(-half, -half), at(half, -half), at(half, half), at(-half, half)]), {
                         fill: lighter(style.stone, 0.3),

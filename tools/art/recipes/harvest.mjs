@@ -94,7 +94,7 @@ export const farmCell = ({ rank }) =>
         130,
         100,
         placed(65, 50, [
-            shade(-31, -31, 62, 62, 0.25),
+            shade(-31, -31, 62, 62, 0.25, 7),
             path(poly([at(-32, -32), at(32, -32), at(32, 32), at(-32, 32)]), { fill: '#6a5a34', ...edge }),
             fields(-31, -31, 62, 62, crops[rank - 1], rank > 2 ? 3 : 2, rank + 1),
             fence(-32, -32, 64),
