@@ -221,7 +221,9 @@ export function townGround({
         40,
         (x, y, k) => {
             const kinds = stage ? trees.kinds : [...trees.kinds, ...wild];
-            const look = kinds[Math.floor(k * kinds.length)];
+            // Groves of one kind each, with a stranger here and there.
+            const grove = Math.min(0.999, Math.max(0, (clouds(x / 150, y / 100, 61 + kingdom, 2) - 0.28) / 0.44));
+            const look = kinds[Math.floor((k > 0.88 ? (k - 0.88) / 0.12 : grove) * kinds.length)];
             return winter ? { ...look, kind: look.kind === 'bamboo' ? 'pine' : look.kind, leaf: 'snow' } : look;
         },
     );

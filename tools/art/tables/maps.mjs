@@ -37,7 +37,7 @@ const towns = [
 ];
 // Where lords live who have moved to the great cities of their realm. Streets and plots are the same, or nobody would find his way.
 const capitals = [
-    { colours: ['#9c9458', '#b0a468', '#c4b880', '#9a9080'], trees: { kinds: [{ leaf: 'peach' }, pine, pine, { leaf: 'gold' }], count: 560 },
+    { colours: ['#7c9a48', '#94ae54', '#b4bc70', '#9a9080'], trees: { kinds: [{ leaf: 'peach' }, pine, pine, { leaf: 'gold' }], count: 560 },
         water: [{ points: [[-30, 668], [400, 664], [880, 664], [1310, 668]], width: 24 }],
         gates: [['cityWall', 640, 690, 0.5, { long: 2608 }], ['bridge', 640, 664, 0.5], ['pagoda', 1170, 560, 1.3], ['pagoda', 352, 606, 1.2, { style: royal }]] },
     { colours: ['#5c9460', '#74a468', '#98b878', '#7c8c88'], trees: { kinds: [{ leaf: 'red' }, bamboo, { leaf: 'peach' }, pine], count: 700 },
