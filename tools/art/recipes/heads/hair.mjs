@@ -25,14 +25,20 @@ export function hairCap(who) {
         [-w - 1.5, 4, -5], [-w - 4, -18, -6], [-w + 1, -42, -4], [-14, -57, 2], [10, -58, 6], [w - 4, -44, 4], [w, -18, 8],
         [w - 3, -6, 11], [w - 5, -20, 14], [23, line + 4], [8, line - 3], [-8, line - 3], [-25, line + 3], [-w + 4, -16, 6],
     ]);
-    const combed = Array.from({ length: 17 }, (_, i) => {
-        const x = -w + (2 * w - 4) * (i / 16),
-            y = line + 1 + (x / w) ** 4 * 26;
-        return [[at(x, y), at(x * 0.85, (y - 56) / 2 - 8, 16), at(x * 0.25, -56, 8)], 1.5];
-    });
+    // A lock runs from the brow (0) to the crown (1). None is as long or as wide as its neighbour: it is hair, no comb.
+    const uneven = (i) => Math.abs(Math.sin(i * 2.3));
+    const lock = (x, from, to, width) => {
+        const brow = line - 3 + (x / w) ** 4 * 24;
+        const place = (t) => at(x * (1 - 0.75 * t ** 1.6), brow + (-56 - brow) * t - 9 * Math.sin(Math.PI * t), 4 + 12 * Math.sin(Math.PI * t));
+        return [[0, 1, 2, 3].map((i) => place(from + ((to - from) * i) / 3)), width];
+    };
+    const row = (count, each) => Array.from({ length: count }, (_, i) => each(-w + 4 + (2 * w - 10) * (i / (count - 1)), uneven(i)));
+    const shadows = row(10, (x, odd) => lock(x, 0.04 + 0.2 * odd, 1, 1.2 + 2 * odd)),
+        gleams = row(15, (x, odd) => lock(x - 3, 0.3 - 0.14 * odd, 0.6 + 0.2 * odd, 4.8 * (1 - ((x + 8) / (w * 1.25)) ** 2)));
     return [
         path(cap, inked(hair, 1.6, volume(4, 3, 0.35))),
-        strands(combed, { fill: lighter(hair, 0.2), opacity: 0.75 }),
+        strands(gleams, { fill: lighter(hair, 0.26), opacity: 0.6 }),
+        strands(shadows, { fill: darker(hair, 0.4), opacity: 0.7 }),
         look.temples && temples(who),
     ];
 }
