@@ -8,7 +8,7 @@ import { add, cross, dot, unit } from './solid.mjs';
  * Half widths and radii by sex, strength (`big`), belly (`fat`), age and face.
  * `long` is the way from the head's middle to the soles.
  */
-export function buildOf({ woman, big = 1, fat = 0, gaunt, age = 1, jaw = 1, long = 0, height = 1 + long * 0.009 - fat * 0.028 }) {
+export function buildOf({ woman, dress, big = 1, fat = 0, gaunt, age = 1, jaw = 1, long = 0, height = 1 + long * 0.009 - fat * 0.028 }) {
     const stout = Math.max(0, fat);
     if (woman)
         return {
@@ -31,7 +31,7 @@ export function buildOf({ woman, big = 1, fat = 0, gaunt, age = 1, jaw = 1, long
         shoulder: 72 * (0.5 + strong * 0.5),
         chest: 66 * strong,
         bust: 0,
-        waist: 51 * strong + stout * 14,
+        waist: (dress === 'robe' ? 61 : 51) * strong + stout * 14, // a robe falls straight
         belly: 37 * strong + stout * 18,
         hip: 55 * (0.4 + strong * 0.6) + stout * 8,
         arm: 23 * strong,
@@ -193,10 +193,10 @@ const stances = {
         hands: [{ at: [-134, 150, 46], elbow: [-0.6, 1, -0.2] }, { at: [26, 112, 116], elbow: [1, 1, 0.1] }],
         weapon: -5, long: 256, down: true, nod: 6,
     },
-    // one hand in his beard, in the other what he thinks about
+    // one hand beside his beard, in the other what he thinks about
     pondering: {
-        hips: { x: 26, roll: -7, yaw: -14 }, chest: { x: 0, roll: 8, yaw: -20 }, feet: [[-60, 46, -36], [36, -4, 20]],
-        hands: [{ at: [-2, 108, 116], elbow: [-1, 1, 0.1] }, { at: [62, 200, 92], elbow: [1, 0.5, 0] }],
+        hips: { x: 10, roll: -3, yaw: -14 }, chest: { x: 0, roll: 4, yaw: -20 }, feet: [[-60, 46, -36], [36, -4, 20]],
+        hands: [{ at: [-31, 113, 70], elbow: [-1, 0.9, 0] }, { at: [62, 200, 92], elbow: [1, 0.5, 0] }],
         nod: 7,
     },
     // the same with a hand on the hilt
@@ -237,7 +237,7 @@ const stances = {
     },
     // what he holds before his chest, the other hand behind his back
     strolling: {
-        hips: { x: 30, roll: -9, yaw: -16 }, chest: { x: 0, roll: 9, yaw: -24 }, feet: [[-80, 62, -40], [36, -8, 20]],
+        hips: { x: 12, roll: -4, yaw: -16 }, chest: { x: 0, roll: 4, yaw: -24 }, feet: [[-80, 62, -40], [36, -8, 20]],
         hands: [behind, { at: [34, 156, 106], elbow: [1, 0.7, 0] }],
         nod: -5,
     },
@@ -249,13 +249,13 @@ const stances = {
     },
     // he looks into what he holds up
     reading: {
-        hips: { x: -26, roll: 8, yaw: 12 }, chest: { x: 0, roll: -8, yaw: 18 }, feet: [[-36, -8, -22], [78, 48, 36]],
+        hips: { x: -11, roll: 4, yaw: 12 }, chest: { x: 0, roll: -4, yaw: 18 }, feet: [[-36, -8, -22], [78, 48, 36]],
         hands: [free, { at: [66, 124, 104], elbow: [1, 0.8, 0] }],
         nod: 8,
     },
     // a staff planted far from him, the other hand raised to heaven
     preaching: {
-        hips: { x: -24, roll: 7, yaw: 14 }, chest: { x: 0, roll: -9, yaw: 20 }, feet: [[-44, -8, -26], [64, 58, 28]],
+        hips: { x: -10, roll: 3, yaw: 14 }, chest: { x: 0, roll: -5, yaw: 20 }, feet: [[-44, -8, -26], [64, 58, 28]],
         hands: [{ at: [-134, 140, 52], elbow: [-0.6, 1, -0.1] }, { hand: 'open', at: [124, 8, 26], elbow: [1, 1, 0] }],
         weapon: -5, down: true, nod: -7,
     },
@@ -267,7 +267,7 @@ const stances = {
     },
     // both hands together in the sleeves
     sleeved: {
-        hips: { x: -18, roll: 6, yaw: 10 }, chest: { x: 0, roll: -6, yaw: 16 }, feet: [[-30, -4, -24], [48, 40, 30]],
+        hips: { x: -8, roll: 3, yaw: 10 }, chest: { x: 0, roll: -3, yaw: 16 }, feet: [[-30, -4, -24], [48, 40, 30]],
         hands: [{ at: [6, 192, 78], elbow: [-1, 0.3, 0.9] }, { at: [-4, 188, 74], elbow: [1, 0.3, 0.9] }],
         nod: -5,
     },
@@ -291,7 +291,7 @@ const stances = {
     },
     // something held out to whoever stands before him
     offering: {
-        hips: { x: -20, roll: 7, yaw: 20 }, chest: { x: 2, roll: -7, yaw: 26, lean: 6 }, feet: [[-40, -10, -30], [54, 56, 22]],
+        hips: { x: -9, roll: 3, yaw: 20 }, chest: { x: 2, roll: -4, yaw: 26, lean: 6 }, feet: [[-40, -10, -30], [54, 56, 22]],
         hands: [behind, { at: [112, 152, 92], elbow: [0.7, 1, 0] }],
         nod: 5,
     },
