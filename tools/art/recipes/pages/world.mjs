@@ -93,8 +93,8 @@ const fields = [
 ];
 
 /**
- * Whose land lies where: a line of each kingdom's colour along its border, and a breath of it inside, as on painted maps. In half
- * the size; how far a spot is from the cities is worked out for every eighth one.
+ * Whose land lies where: a thin line of each kingdom's colour along its border, by a brush that is pressed and lifted, and a wide
+ * breath of it inside, as on painted maps. In half the size; how far a spot is from the cities is worked out for every eighth one.
  */
 function realms(cities) {
     const cell = 8,
@@ -134,9 +134,11 @@ function realms(cities) {
             if (border < -2) continue;
             const i = (r * wide + c) * 4;
             const ink = 1 - step(1, 3, border); // between two neighbours
-            colours[own].forEach((value, k) => (data[i + k] = value * (1 - 0.75 * ink)));
-            const line = 0.92 * (1 - step(7, 9, border)),
-                inside = 0.06 + 0.34 * (1 - step(7, 44, border));
+            colours[own].forEach((value, k) => (data[i + k] = value * (1 - 0.45 * ink)));
+            const press = clouds(x / 34, y / 34, 27, 2),
+                width = 1.5 + 5 * press;
+            const line = 0.88 * step(0.36, 0.46, press) * (1 - step(width, width + 2.5, border)),
+                inside = 0.05 + 0.25 * (1 - step(2, 70, border));
             data[i + 3] = 255 * step(0, 6, -coast(x, y)) * step(-2, 0, border) * Math.max(line, inside);
         }
     return element('image', { x: 0, y: 0, width: w, height: h, preserveAspectRatio: 'none', href: pngAddress(data, wide, high) });
