@@ -5,7 +5,7 @@ import { silhouette } from '../lib/files.mjs';
 import { darker, lighter } from '../lib/palette.mjs';
 import { ellipse, group, linear, path, picture, radial, rect } from '../lib/svg.mjs';
 import { crossing } from './bridges.mjs';
-import { along, strands } from './heroes-brush.mjs';
+import { along, chance, smooth, strands } from './heroes-brush.mjs';
 import { weather } from './land-maps.mjs';
 import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
@@ -104,15 +104,19 @@ export function bannersInPeace(look) {
     return picture(w, h, group(ourBanners(), { filter: clear() }));
 }
 
-/** Where an army camps nothing grows. */
-const burntGround = ([x, y]) =>
-    ellipse(x, y + 4, 66, 32, {
-        fill: radial([
-            [0, '#2a1c12', 0.62],
-            [0.6, '#3a281a', 0.45],
-            [1, '#3a281a', 0],
-        ]),
-    });
+/** Where an army camps the grass is trodden away, and its fires have left ashes. */
+function burntGround([x, y]) {
+    const random = chance(Math.round(x * 7 + y));
+    const spot = (turn, far) => [x + Math.cos(turn) * far * 60, y + 6 + Math.sin(turn) * far * 23];
+    const bare = (size) => smooth(Array.from({ length: 14 }, (_, i) => spot((i / 14) * 2 * Math.PI, size * random(0.82, 1.1))));
+    const fleck = (turn, far, size) =>
+        ellipse(...spot(turn, far), size, size * 0.42, { fill: random() < 0.7 ? '#3a2a20' : '#a89c90', opacity: 0.6 });
+    return [
+        path(bare(1), { fill: '#7a5a34', opacity: 0.26 }),
+        path(bare(0.8), { fill: '#5c4028', opacity: 0.2 }),
+        Array.from({ length: 14 }, () => fleck(random(0, 2 * Math.PI), random(0.3, 1), random(1.4, 3.6))),
+    ];
+}
 
 // What the last page has where.
 let laidOut;
