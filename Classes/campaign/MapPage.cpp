@@ -20,6 +20,7 @@ using namespace ui;
 namespace {
 
 constexpr float kWidth = 960; // of all pictures
+constexpr int kSnowy = 2;     // the map that lies in deep snow
 constexpr float kHeader = 44; // so much of the bar above them hides what lies below it everywhere
 
 const ModelWarpathMapRaw& rowOf(int map) {
@@ -46,7 +47,6 @@ std::string warKey(int map) {
 } // namespace
 
 bool MapPage::init(int map) {
-    constexpr int kSnowy = 2;
     if (!Sprite::init()) return false;
     map_ = map;
     for (const char* sheet : {"nextArmy.plist", "now.plist"}) frames().loadSheet(sheet);
@@ -223,21 +223,32 @@ void MapPage::addArmy(size_t place, MapMark state, int stars) {
                                  {.at = placeOf(army), .anchor = UpLeft, .tag = army.getId()});
     if (state == MapMark::Next)
         townlight::kindle(armies_, mark->getBoundingBox().centre() - Point{16, 8}, 240);
-    if (state == MapMark::Beaten) addFarm(army);
+    if (state == MapMark::Beaten) addFarm(place);
 }
 
-// Where it has stood his flag flies, and somebody tills the land. He sees how they come.
-void MapPage::addFarm(const ModelWarpathArmyRaw& army) {
+// Where an army has stood his flag flies over a plot of land. He sees how it comes. Neighbours differ, and
+// not everywhere somebody tills it: in snow only wood and hay wait there.
+void MapPage::addFarm(size_t place) {
     constexpr float kRise = 0.5f, kStroke = 0.12f;
-    constexpr int kStrokes = 8;
+    constexpr int kStrokes = 8, kTilled = 3;
+    const ModelWarpathArmyRaw& army = rowOf(map_).getArmyRawListItem(place);
     const bool isNews = isTold_ && !isAtPeace_ && !farms_.contains(army.getId());
     if (isNews && !isWatched()) return;
     farms_.insert(army.getId());
     const Cloth ours = Cloth(gameWorld()->getModelPlayerInfo()->getKindomId());
     const Point middle = placeOf(army) + Point{38, -46};
-    Sprite* const farm = add(fields_, Sprite::createWithFrame(dyed("post_beaten.png", ours)), {.at = middle});
-    add(fields_, picture("farmer_1.png"), {.at = middle + Point{36, -14}, .z = 1}) // all of them in one go
-        ->runAction(act::loop(Animation::create("farmer_%d.png", 1, kStrokes, kStroke)));
+    constexpr const char* kPlots[][2] = {{"post_beaten.png", "post_beaten_reaped.png"},
+                                         {"post_beaten_wood.png", "post_beaten_hay.png"}};
+    const char* const plot = kPlots[map_ == kSnowy][place % 2];
+    Sprite* const farm = add(fields_, Sprite::createWithFrame(dyed(plot, ours)), {.at = middle});
+    if (map_ != kSnowy && place % kTilled == 0) {
+        Animation* const strokes = Animation::create(kStroke);
+        for (size_t i = 0; i < kStrokes; ++i) // nobody hoes in step with another
+            strokes->add(formatString("farmer_%d.png", int((place + i) % kStrokes) + 1));
+        // in one layer: all of them are drawn in one go
+        add(fields_, picture("farmer_1.png"), {.at = middle + Point{36, -14}, .z = 1})
+            ->runAction(act::loop(strokes));
+    }
     if (!isNews) return;
     farm->setScale(1, 0);
     farm->runAction(act::easeOut(act::scaleTo(kRise, 1, 1), 2));

@@ -39,7 +39,7 @@ private:
     void tellOfPeace(); // once he looks there, and nothing else asks for his attention
     void addArmy(size_t place, MapMark state, int stars = 0); // the place on its road
     void showChance(int army);
-    void addFarm(const ModelWarpathArmyRaw& army);
+    void addFarm(size_t place);
 
     engine::Ref<engine::Node> armies_, fields_; // those where beaten ones have stood
     int map_ = 0;

@@ -15,6 +15,7 @@ import {
     mirrored,
     path,
     picture,
+    placed,
     polygon,
     radial,
     rect,
@@ -276,8 +277,11 @@ export const mapMark = ({ w, h = w, symbol, size = Math.min(w, h) * 0.8, colours
             }),
     ]);
 
-/** What lies round an army on the campaign map: its tents, or, once it is `beaten`, a flag that can be dyed on a field. */
-export function post({ beaten = false, w = 124, h = 74 }) {
+/**
+ * What lies round an army on the campaign map: its tents, or, once it is `beaten`, a flag that can be dyed on a `plot`. Its mark hides
+ * the middle of it.
+ */
+export function post({ beaten = false, plot = 'sown', w = 124, h = 74 }) {
     const outline = { stroke: '#2a160c', strokeLinejoin: 'round' };
     const tent = (x, y, size) => [
         path(`M${x} ${y - size}L${x + size * 0.8} ${y}H${x - size * 0.8}Z`, {
@@ -290,21 +294,91 @@ export function post({ beaten = false, w = 124, h = 74 }) {
         path(`M${x} ${y - size - 12}l13 4l-13 4z`, { fill: '#c8372a', ...outline, strokeWidth: 1 }),
     ];
     const [far, near] = [h - 22, h - 5];
-    const field = [
-        path(`M14 ${far}H${w - 12}L${w - 2} ${near}H4Z`, { fill: '#8a6238', ...outline, strokeWidth: 1.4 }),
-        [0.2, 0.5, 0.8].map((t) => {
-            const [y, left, right] = [far + (near - far) * t, 15 - 8 * t, w - 13 + 8 * t];
-            const sprouts = Array.from({ length: 15 }, (_, i) => `M${left + ((right - left) * (i + 0.5)) / 15} ${y + 1}l-1.6 -4m1.6 4l2 -4.4`);
-            return [
-                line(left, y + 1.6, right, y + 1.6, { stroke: '#5c3e22', strokeWidth: 1.6 }),
-                path(sprouts.join(''), { stroke: '#7fae3c', strokeWidth: 1.7, strokeLinecap: 'round' }),
-            ];
-        }),
+    const soil = (fill, stroke = outline.stroke) =>
+        path(`M14 ${far}H${w - 12}L${w - 2} ${near}H4Z`, { fill, ...outline, stroke, strokeWidth: 1.4 });
+    const rows = (draw) => [0.2, 0.5, 0.8].map((t) => draw(far + (near - far) * t, 15 - 8 * t, w - 13 + 8 * t));
+    const sheaf = (x, y, size) => [
+        ellipse(x + 2, y, size * 0.6, size * 0.16, { fill: '#1c120e', opacity: 0.35 }),
+        placed(
+            x,
+            y,
+            path('M-8 0Q-3 -9 -9 -18L-5 -21L0 -19L5 -21L9 -18Q3 -9 8 0Z', {
+                fill: linear(['#ffe694', '#e0a83a', '#a8742c'], 20),
+                ...outline,
+                strokeWidth: 1.6,
+            }),
+            { scale: size / 20 },
+        ),
+        line(x - size * 0.22, y - size * 0.48, x + size * 0.22, y - size * 0.48, { stroke: '#8a4a1c', strokeWidth: 2.2 }),
     ];
+    const snow = () => [
+        soil(linear(['#ffffff', '#dbe6ee']), '#8496a8'),
+        rows((y, left, right) => line(left, y, right, y, { stroke: '#b4c4d2', strokeWidth: 1.4, strokeDasharray: '11 6' })),
+        ellipse(w - 21, near - 3, 20, 4, { fill: '#4c6480', opacity: 0.4 }),
+    ];
+    const cap = { fill: '#ffffff', stroke: '#8496a8', strokeWidth: 1 };
+    const plots = {
+        sown: () => [
+            soil('#8a6238'),
+            rows((y, left, right) => {
+                const sprouts = Array.from(
+                    { length: 15 },
+                    (_, i) => `M${left + ((right - left) * (i + 0.5)) / 15} ${y + 1}l-1.6 -4m1.6 4l2 -4.4`,
+                );
+                return [
+                    line(left, y + 1.6, right, y + 1.6, { stroke: '#5c3e22', strokeWidth: 1.6 }),
+                    path(sprouts.join(''), { stroke: '#7fae3c', strokeWidth: 1.7, strokeLinecap: 'round' }),
+                ];
+            }),
+        ],
+        // stubble, and sheaves at its ends
+        reaped: () => [
+            soil('#dcb860'),
+            rows((y, left, right) => line(left, y, right, y, { stroke: '#a87c34', strokeWidth: 2, strokeDasharray: '2 3' })),
+            sheaf(35, near - 5, 17),
+            sheaf(w - 32, far + 6, 18),
+            sheaf(w - 17, near - 3, 21),
+        ],
+        // deep snow, and what people need in winter: wood, or hay
+        wood: () => [
+            snow(),
+            [
+                [-12, 0],
+                [0, 0],
+                [12, 0],
+                [-6, 9],
+                [6, 9],
+                [0, 18],
+            ].map(([x, up]) => [
+                circle(w - 23 + x, near - 8 - up, 6, { fill: linear(['#e8bc80', '#b47c44']), ...outline, strokeWidth: 1.5 }),
+                circle(w - 23 + x, near - 8 - up, 2.4, { fill: 'none', stroke: '#8a5a30', strokeWidth: 1 }),
+            ]),
+            path(
+                `M${w - 33} ${near - 24}Q${w - 31} ${near - 34} ${w - 23} ${near - 34}T${w - 13} ${near - 24}L${w - 19} ${near - 28}H${w - 27}Z`,
+                cap,
+            ),
+        ],
+        hay: () => [
+            snow(),
+            placed(w - 23, near - 2, [
+                path('M-15 0Q-19 -14 -10 -23Q0 -31 10 -23Q19 -14 15 0Q0 4 -15 0Z', {
+                    fill: linear(['#ecc468', '#b8863a'], 20),
+                    ...outline,
+                    strokeWidth: 1.5,
+                }),
+                path('M-9 -3L-10 -11M-2 -2V-12M5 -3L6 -13M11 -5L11 -11', { stroke: '#8a5a24', strokeWidth: 1.4 }),
+                path('M-14 -16Q-13 -27 0 -31Q13 -27 14 -16Q9 -12 6 -17Q1 -12 -4 -17Q-9 -12 -14 -16Z', cap),
+            ]),
+        ],
+    };
     const flag = [
         line(12, far + 8, 12, 5, { stroke: '#2a160c', strokeWidth: 4, strokeLinecap: 'round' }),
         line(12, far + 8, 12, 5, { stroke: '#b8834a', strokeWidth: 2 }),
-        path('M13 7C20 3 25 12 34 7L32 18L34 29C26 33 20 24 13 29Z', { fill: linear(['#4a7cf0', '#2a5cd8', '#1a3c98'], 0), ...outline, strokeWidth: 1.4 }),
+        path('M13 7C20 3 25 12 34 7L32 18L34 29C26 33 20 24 13 29Z', {
+            fill: linear(['#4a7cf0', '#2a5cd8', '#1a3c98'], 0),
+            ...outline,
+            strokeWidth: 1.4,
+        }),
         circle(12, 4, 2.6, { fill: gold.light, ...outline, strokeWidth: 0.8 }),
     ];
     return picture(w, h, [
@@ -315,6 +389,6 @@ export function post({ beaten = false, w = 124, h = 74 }) {
                 [1, '#1c120e', 0],
             ]),
         }),
-        beaten ? [field, flag] : [tent(24, h - 16, 36), tent(w - 24, h - 18, 38)],
+        beaten ? [plots[plot](), flag] : [tent(24, h - 16, 36), tent(w - 24, h - 18, 38)],
     ]);
 }

@@ -34,6 +34,9 @@ export const pictures = [
 
     ['post_stands.png', post, {}],
     ['post_beaten.png', post, { beaten: true }],
+    ['post_beaten_reaped.png', post, { beaten: true, plot: 'reaped' }],
+    ['post_beaten_wood.png', post, { beaten: true, plot: 'wood' }],
+    ['post_beaten_hay.png', post, { beaten: true, plot: 'hay' }],
 
     // duels and troops
     ['duel_logo.png', duelEmblem, {}],
