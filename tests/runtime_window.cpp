@@ -2,6 +2,7 @@
 // look.
 #include "Classes/city/CityPanelView.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
@@ -35,12 +36,12 @@ public:
         host.stage.frame();
     }
 
-    // A place of the layout's window of 960 x 640, y up, where the eye finds it: in the middle, as large as
-    // fits.
+    // A place of the scene, y up, where the eye finds it: the scene stands in the middle, as large as fits.
     Point pixel(Point place) const {
-        const float scale = std::min(size_.width / kWindowWidth, size_.height / kWindowHeight);
-        return {size_.width / 2 + (place.x - kWindowWidth / 2) * scale,
-                size_.height / 2 - (place.y - kWindowHeight / 2) * scale};
+        const Size seen = adapterGetVisibleSize();
+        const Point away = place - adapterGetScreenCenter();
+        const float scale = std::min(size_.width / seen.width, size_.height / seen.height);
+        return {size_.width / 2 + away.x * scale, size_.height / 2 - away.y * scale};
     }
     void touch(Point pixel) {
         rest();
@@ -63,20 +64,21 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
     constexpr Point kClose{762, 520};
     for (const Size size : {Size{1600, 900}, {1000, 1000}, {640, 400}, {1500, 1000}}) {
         SCOPED_TRACE(testing::Message() << size.width << " x " << size.height);
-        player.resize(size);
-        const std::string name = "window_" + std::to_string(int(size.width));
-        player.host.stage.save(name + "_castle");
-        const Image castle = player.host.stage.picture();
-
         const Point hall = player.host.stage.find(kHouses + buildings::Hall)->getWorldBox().centre();
         player.touch(player.pixel(hall));
         ASSERT_TRUE(player.panel());
+
+        // What is open stays as it is.
+        player.resize(size);
+        player.pass(2);
+        const std::string name = "window_" + std::to_string(int(size.width));
+        const Image before = player.host.stage.picture();
         DialogueView::showDialog("SettingView_ComfirmQuit");
         player.pass(1);
         player.host.stage.save(name);
 
         // Beside the scene lies a lattice, and nothing of what happens there.
-        const Point corner = player.pixel({0, kWindowHeight});
+        const Point corner = player.pixel(adapterPoint(0, 0, UpLeft) + Point{0, kWindowHeight});
         const Image image = player.host.stage.picture();
         ASSERT_EQ(Size(float(image.width), float(image.height)), size);
         int different = 0;
@@ -84,7 +86,7 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
             for (int x = 0; x < image.width; ++x) {
                 const uint8_t* const c = image.at(x, y);
                 const bool isBeside = float(x) < corner.x - 1 || float(y) < corner.y - 1;
-                different += isBeside && !std::equal(c, c + 3, castle.at(x, y));
+                different += isBeside && !std::equal(c, c + 3, before.at(x, y));
             }
         }
         EXPECT_EQ(different, 0);
@@ -92,16 +94,26 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
         ASSERT_TRUE(confirm);
         player.touch(player.pixel(confirm->getWorldBox().centre()));
         EXPECT_FALSE(player.host.stage.sees(text("SettingView_ComfirmQuit")));
-        player.touch(player.pixel(kClose));
+        EXPECT_FALSE(adapterFits());
+        player.touch(player.pixel(adapterGetLeftBottomOffset() + kClose));
         EXPECT_FALSE(player.panel());
+
+        // Then the castle fills the new shape.
+        EXPECT_TRUE(player.patiently([] { return adapterFits(); }));
+        player.pass(1);
+        player.host.stage.save(name + "_castle");
+        player.pass(1); // he sees what stands there now: a tap no longer means the window that has closed
     }
 
-    // A new game is laid out for the window that there is.
+    // So do the great maps, and any other screen when it is opened.
+    ActiveOption::openBattleView();
+    player.pass(1);
     player.resize({1600, 800});
-    EXPECT_EQ(adapterGetVisibleSize(), adapterGetWindowSize());
-    GameFramework::shared()->gameRestart();
-    player.host.stage.frame();
-    EXPECT_NEAR(adapterGetVisibleSize().width, 1280, 0.1);
+    EXPECT_TRUE(player.patiently([] { return adapterFits(); }));
+    EXPECT_TRUE(scenes()->isAt("battleScene"));
+    player.resize({960, 640});
+    ActiveOption::openFarmView();
+    EXPECT_TRUE(adapterFits());
 }
 
 // The first surface may still be upright, and the next one already as the game wants it.

@@ -169,7 +169,6 @@ bool CDLayer::init() {
     notify_.addObserver(messages.addBuilder, this, &CDLayer::responseAddBuildQueue);
     notify_.attention(".playerInfo.rg", this, &CDLayer::responseCdInfo); // his VIP level allows more builders
     setTouchEnabled(true);
-    setKeypadEnabled(true);
     return true;
 }
 
@@ -188,9 +187,8 @@ void CDLayer::ccTouchEnded(Touch* touch) {
 }
 
 bool CDLayer::keyBackClicked() {
-    const bool isOut = getPosition().x > 0; // also while it goes in
     if (isOpen_) pull();
-    return isOut;
+    return true;
 }
 
 void CDLayer::pull() {
@@ -206,7 +204,13 @@ void CDLayer::pull() {
     tab_->setNormal(picture(isOpen_ ? "warn_in_n.png" : "warn_out_n.png"));
     tab_->runAction(
         act::moveTo(kSeconds, {adapterGetdScnVisibleOrigin().x - (isOpen_ ? width : 0), place.y}));
-    runAction(act::moveTo(kSeconds, {isOpen_ ? kPanel.width : 0, 0}));
+    setKeypadEnabled(true); // also while it goes in
+    runAction(act::sequence(act::moveTo(kSeconds, {isOpen_ ? kPanel.width : 0, 0}),
+                            act::call({this, &CDLayer::arrive})));
+}
+
+void CDLayer::arrive() {
+    setKeypadEnabled(isOpen_);
 }
 
 // --- gold for time

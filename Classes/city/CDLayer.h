@@ -66,6 +66,7 @@ public:
 
 private:
     void pull(); // opens or closes it
+    void arrive();
 
     void clearButtonClicked(int cooldown);
     void clear(int cooldown) { gameWorld()->getModelCD()->requestClearCD(cooldown); }

@@ -58,12 +58,6 @@ const ServerData* getLastServer() {
     return last.empty() ? nullptr : Setting::shared()->getServerDataByServerId(parseInt(last[0]));
 }
 
-// A phone may turn right after its first surface has come.
-bool hasTurned() {
-    const Size seen = adapterGetVisibleSize(), frame = director().getFrameSize();
-    return (seen.width - seen.height) * (frame.width - frame.height) < 0;
-}
-
 const ServerData* getChosenServer() {
     const ServerData* const last = getLastServer();
     return last ? last : Setting::shared()->getFirstServer();
@@ -145,7 +139,8 @@ void SelectGameServerView::openMoreGames() {
 
 void SelectGameServerView::checkPlatForm() {
     unschedule({this, &SelectGameServerView::checkPlatForm});
-    if (hasTurned()) return GameFramework::shared()->gameRestart(); // there is nothing to lose yet
+    // A phone may turn right after its first surface has come. There is nothing to lose yet.
+    if (!adapterFits()) return GameFramework::shared()->gameRestart();
     const bool isReported = ServerConfigInfo::channelLogin.type >= 0;
     if (isReported || getPlatFormStatus() == OwnAccounts)
         Setting::shared()->fetch({this, &SelectGameServerView::receiveSetting});

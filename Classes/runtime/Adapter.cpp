@@ -27,6 +27,12 @@ void adapterSetDeviceType() {
     director().setResolution(adapterGetWindowSize() * (std::max(x, y) / std::min(x, y)));
 }
 
+bool adapterFits() {
+    constexpr float kRounding = 1; // pixels
+    const Size frame = director().getFrameSize(), seen = adapterGetVisibleSize() * director().getScale();
+    return frame.width - seen.width < kRounding && frame.height - seen.height < kRounding;
+}
+
 DeviceType adapterGetDeviceType() {
     return GlobalData::shared()->getDeviceType();
 }

@@ -13,7 +13,8 @@ using DeviceType = int; // 0 any, 1 a frame 960 wide, 2 1136, 3 1024, 4 2048
 // The anchors of a rectangle, row by row from the top left.
 enum Point9 { UpLeft, UpCentre, UpRight, MiddleLeft, Centre, MiddleRight, DownLeft, DownCentre, DownRight };
 
-void adapterSetDeviceType(); // before the first scene of a game: sets the resolution
+void adapterSetDeviceType(); // when all screens are about to be laid out: sets the resolution
+bool adapterFits();          // else the window has changed its shape since, and has bars
 DeviceType adapterGetDeviceType();
 inline bool isIPhone4() { return adapterGetDeviceType() == 1; }
 inline bool isIPhone5Retina() { return adapterGetDeviceType() == 2; }

@@ -1,8 +1,10 @@
 #include "Classes/runtime/GameFramework.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Adapter.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/net/TcpConnector.h"
@@ -10,6 +12,8 @@
 #include "engine/engine.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -51,23 +55,51 @@ void GameFramework::changeNow() {
     gameStart();
 }
 
+void GameFramework::fitNextScreen() {
+    if (adapterFits() || LoadingMgr::shared()->isWaiting()) return;
+    adapterSetDeviceType();
+    scenes()->outgrow();
+    setupAbove();
+}
+
+void GameFramework::fitScreen() {
+    if (adapterFits() || LoadingMgr::shared()->isWaiting()) return;
+    if (scenes()->isAt("SelectGameServerView")) return gameRestart();
+    static constexpr std::pair<const char*, void (*)()> kScreens[] = {
+        {"castleScene", ActiveOption::openCastleView},
+        {"battleScene", ActiveOption::openBattleView},
+        {"worldScene", ActiveOption::openWorldView},
+    };
+    const auto screen =
+        std::ranges::find_if(kScreens, [](const auto& row) { return scenes()->isAt(row.first); });
+    if (screen == std::end(kScreens)) return;
+    fitNextScreen();
+    screen->second();
+}
+
 void GameFramework::setupMusic() {
     audio().setEffectVolume(settings().getFloat("voiceVol") / 100);
     audio().setMusicVolume(settings().getFloat("musicVol") / 100);
 }
 
-void GameFramework::setupScene() {
-    // Above whatever screen is the current one, from now on.
-    const auto keepAbove = [](const char* node, const char* screen) {
-        Node* const made = screens::create(screen);
-        if (!made) return;
-        scenes()->getScene(node)->addChild(made);
-        scenes()->combineWith(node, SceneOrder::OverScreens);
+// What lies above whatever screen is the current one.
+void GameFramework::setupAbove() {
+    static constexpr std::pair<const char*, const char*> kAbove[] = {
+        {"ClickEffect", "ClickEffect"},
+        {"notifView", "NoticeReceiveView"},
+        {"ScrollView", "ScrollBroadcastView"},
     };
-    keepAbove("ClickEffect", "ClickEffect");
-    keepAbove("notifView", "NoticeReceiveView");
-    keepAbove("ScrollView", "ScrollBroadcastView");
+    for (const auto& [node, screen] : kAbove) {
+        Node* const made = screens::create(screen);
+        if (!made) continue;
+        SFGameScene* const scene = scenes()->getScene(node);
+        scene->addChild(made);
+        scenes()->getPresentScene()->addChild(scene, SceneOrder::OverScreens);
+    }
+}
 
+void GameFramework::setupScene() {
+    setupAbove();
     scenes()->switchWith("SelectGameServerView", true);
     if (Node* start = screens::create("SelectGameServerView")) {
         scenes()->getCurrentScene()->addChild(start, 0, 0);

@@ -18,6 +18,11 @@ public:
     void gameChangeAccount();
     void changeNow(); // what was asked for, for a caller that stands between two frames itself
 
+    // After the window has changed its shape. Whoever opens another screen calls the first one before; a
+    // player who rests in his castle, on a map or before the game gets that anew by the second one.
+    void fitNextScreen();
+    void fitScreen(); // between two frames only
+
     // After a lost connection the start screen says so and leads back to the castle, by itself unless the
     // last one didn't last either.
     enum class Loss { None, Once, Again };
@@ -32,6 +37,7 @@ public:
 private:
     void setupMusic();
     void setupScene();
+    void setupAbove();
 
     std::string deviceId_;
     Loss loss_ = Loss::None;

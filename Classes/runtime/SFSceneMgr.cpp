@@ -1,8 +1,11 @@
 #include "Classes/runtime/SFSceneMgr.h"
 
+#include "Classes/runtime/Adapter.h"
+#include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ScreenPicture.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/ClickEffect.h"
 #include "engine/actions/action.h"
 #include "engine/draw/texture.h"
@@ -29,9 +32,12 @@ public:
     }
     void update(float seconds) override {
         constexpr float kSlow = 0.1f; // what takes longer isn't seen for so long
-        const bool isSame = uppermost_ == director().getKeyTarget();
+        const bool isSame = uppermost_ == director().getKeyTarget() && frame_ == director().getFrameSize();
         shownFor_ = isSame ? shownFor_ + std::min(seconds, kSlow) : 0;
         uppermost_ = director().getKeyTarget();
+        frame_ = director().getFrameSize();
+        if (shownFor_ >= timing::kSettled && isAtRest() && !adapterFits())
+            director().later({GameFramework::shared(), &GameFramework::fitScreen});
     }
     bool keyBackClicked() override {
         if (shownFor_ < timing::kSettled)
@@ -42,7 +48,14 @@ public:
     }
 
 private:
+    bool isAtRest() const { // no window is open
+        const CCWinForm* const screen = CCWinForm::uppermost();
+        return screen && screen == uppermost_ && screen->getParent() == scenes()->getCurrentScene() &&
+               screen->getZOrder() < SceneOrder::Windows;
+    }
+
     Weak<Node> uppermost_;
+    Size frame_;
     double shownFor_ = 0;
 };
 
@@ -127,7 +140,7 @@ void SFSceneMgr::removeWith(const std::string& name, bool cleanup) {
 
 void SFSceneMgr::clearScene() {
     // Screens may use the manager while they go, so they go last.
-    std::vector<Ref<SFGameScene>> leaving;
+    std::vector<Ref<SFGameScene>> leaving = std::exchange(leaving_, {});
     for (const std::string& name : std::exchange(released_, {})) {
         if (auto scene = scenes_.extract(name)) leaving.push_back(std::move(scene.mapped()));
     }
@@ -138,6 +151,17 @@ void SFSceneMgr::clear() {
     current_ = nullptr;
     for (const auto& [name, scene] : scenes_) released_.insert(name);
     clearScene();
+}
+
+void SFSceneMgr::outgrow() {
+    switchWith("emptyScene", true); // whoever goes along waits there
+    auto kept = scenes_.extract("emptyScene");
+    for (const auto& [name, scene] : scenes_) {
+        scene->removeFromParent();
+        leaving_.push_back(scene);
+    }
+    scenes_.clear();
+    scenes_.insert(std::move(kept));
 }
 
 RenderTexture* takeScreenPicture() {
@@ -177,7 +201,10 @@ bool SFSceneMgr::open(const std::string& name, std::string_view screen, int tag)
     // Who is there already stays as he is: a screen that goes and comes would stand still from then on.
     const bool isThere = current_ == getScene(name) && current_->getParent() && isSceneNodeExist(name);
     // First: what the screen asks for when it is made may show the busy overlay.
-    if (!isThere) switchWith(name, true);
+    if (!isThere) {
+        GameFramework::shared()->fitNextScreen();
+        switchWith(name, true);
+    }
     return fill(name, screen, tag);
 }
 

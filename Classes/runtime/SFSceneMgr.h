@@ -10,6 +10,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 class SFGameScene : public engine::Node {
 public:
@@ -37,6 +38,7 @@ public:
     void removeWith(const std::string& name, bool cleanup);
     void clearScene(); // drops what was released since the last tick
     void clear();      // drops everything
+    void outgrow();    // drops all screens, kept ones too: the window has another shape now
     void hideOut(const engine::Callback& callback);
 
     // Switches to a node, or covers with it, and puts the screen of that class into it when it is empty.
@@ -50,6 +52,7 @@ private:
 
     std::map<std::string, engine::Ref<SFGameScene>> scenes_;
     std::set<std::string> released_;
+    std::vector<engine::Ref<SFGameScene>> leaving_; // until the next tick: who called may stand in one
     engine::Ref<SFGameScene> current_;
     engine::Ref<engine::Node> present_;
 };

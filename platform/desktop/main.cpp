@@ -15,9 +15,8 @@ namespace {
 
 constexpr const char* kHelp = R"(tarroquin [options]
 
-  --size WIDTHxHEIGHT   of the window, 960x640 unless told otherwise. The game fills the shape in which it begins,
-                        wide or upright. A window that is resized later shows the same, as large as fits, until
-                        the game starts anew.
+  --size WIDTHxHEIGHT   of the window, 960x640 unless told otherwise. A window that is resized later shows the same,
+                        as large as fits, until no other window is open in it.
   --data FOLDER         the game's pictures, texts and sounds
   --frames NUMBER       ends by itself after so many frames
   --help
