@@ -164,31 +164,44 @@ TEST(CampaignArena, nobodysRankAndNobodysKingdomHaveTheirAnswers) {
         EXPECT_EQ(LegionInfo::getColorByKindomId(kingdom), (Colour{255, 255, 255}));
 }
 
-// The throne is a tab beside it for lords and servers that have come far enough. Whoever asks for the arena
-// finds the arena, also while the throne is fought for.
+// The throne is a tab beside it for lords and servers that have come far enough, and in front while it is
+// fought for. Whoever wants a duel finds the arena at any hour.
 TEST(CampaignArena, hasTheThroneBesideIt) {
+    using calendar::at;
+    constexpr int kContest = at(15);
     struct {
-        int level, days, kingdom;
-        bool hasThrone;
-    } constexpr kCases[] = {{29, 12, 0, false}, {30, 11, 0, false}, {30, 12, 0, true}, {30, 12, -1, true}};
+        int level, days, kingdom, minute;
+        bool hasThrone, isFoughtFor;
+    } constexpr kCases[] = {
+        {29, 12, 0, kContest, false, false},  {30, 11, 0, kContest, false, false},
+        {30, 12, 0, kContest, true, true},    {30, 12, -1, kContest, true, false},
+        {30, 12, 0, at(13, 59), true, false}, {30, 12, 0, at(14), true, true},
+        {30, 12, 0, at(21, 49), true, true},  {30, 12, 0, at(21, 50), true, false},
+        {30, 13, 0, kContest, true, false}, // summer
+    };
     Host host;
     const auto isArenaShown = [&] { return host.stage.sees(text("ArenaView_MyWarReport")); };
-    for (const auto& [level, days, kingdom, hasThrone] : kCases) {
-        SCOPED_TRACE(formatString("level %d, day %d, kingdom %d", level, days, kingdom));
-        constexpr int kContest = 15 * 3600; // is on
-        const int opened = 1000 * 86400, now = opened + 86400 * days + kContest;
+    for (const auto& [level, days, kingdom, minute, hasThrone, isFoughtFor] : kCases) {
+        SCOPED_TRACE(formatString("level %d, day %d, kingdom %d, minute %d", level, days, kingdom, minute));
+        const int opened = 1000 * 86400, now = opened + 86400 * days + 60 * minute;
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelGameInfo();
         receiveArguments(messages.player,
                          formatString(R"([{"lv": %d, "kid": %d, "pi": 1}])", level, kingdom));
         receiveArguments(messages.hour,
                          formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now + 5, now + 5, opened));
-        for (const bool isSentToThrone : {false, true}) {
-            isSentToThrone ? hooks::QunYingHuiView::switchTOKingFightView() : ActiveOption::openArenaView();
+        const struct {
+            void (*open)();
+            bool isArenaInFront;
+        } kWays[] = {{ActiveOption::openArenaView, true},
+                     {[] { ActiveOption::openOver("QunYingHuiView"); }, !isFoughtFor},
+                     {[] { hooks::QunYingHuiView::switchTOKingFightView(); }, !hasThrone}};
+        for (const auto& [open, isArenaInFront] : kWays) {
+            open();
             LoadingMgr::shared()->reset(); // no server answers here
             host.stage.step(0.1f);
             EXPECT_EQ(host.stage.sees(text("KingFightView_Throne")), hasThrone);
-            EXPECT_EQ(isArenaShown(), !hasThrone || !isSentToThrone);
+            EXPECT_EQ(isArenaShown(), isArenaInFront);
             constexpr Point kClose{928, 612};
             host.stage.tap(kClose);
             host.stage.step();

@@ -13,8 +13,9 @@ REGISTER_SCREEN(QunYingHuiView);
 
 namespace {
 
-constexpr int kThrone = 1; // the second tab
+constexpr int kArena = 0, kThrone = 1; // tabs
 
+const bool registered = screens::add("ArenaView", [] { return QunYingHuiView::createForDuels(); });
 const auto answered =
     hooks::QunYingHuiView::switchTOKingFightView.answer(QunYingHuiView::switchTOKingFightView);
 
@@ -32,9 +33,17 @@ bool QunYingHuiView::init() {
     addChild(tabs_);
     tabs_->addTab("QunYingHuiView_Majestic", ArenaView::create());
     Node* const throne = isThroneOpen() ? screens::create("KingMainView") : nullptr;
-    if (throne)
-        tabs_->addTab("KingFightView_Throne", throne); // whoever asks for the arena finds that in front
+    if (!throne) return true;
+    tabs_->addTab("KingFightView_Throne", throne);
+    const bool isOn = events::kThrone.admits(getLord()) && calendar::throne::kContest.hold(getGameHour());
+    tabs_->setSelect(isOn ? kThrone : kArena);
     return true;
+}
+
+QunYingHuiView* QunYingHuiView::createForDuels() {
+    QunYingHuiView* const window = create();
+    window->tabs_->setSelect(kArena);
+    return window;
 }
 
 void QunYingHuiView::closeCCWinForm() {

@@ -16,6 +16,7 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -70,6 +71,11 @@ int finishedQuests() {
 }
 
 // --- the buttons
+
+void openContests() { // the arena, or the throne while lords contend for it
+    ActiveOption::openOver("QunYingHuiView", SceneOrder::Windows, WindowTag::Arena);
+    hooks::GuideMgr::triggerGuideEvent(lesson::ArenaOpened);
+}
 
 void openWorld() {
     constexpr int kMap = opening::kWorld / 1000; // of the campaign, must have been won
@@ -131,7 +137,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Arena,
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
-     .open = ActiveOption::openArenaView,
+     .open = openContests,
      .level = opening::kArena,
      .news = lostRanks},
     {.tag = BarButton::Events,

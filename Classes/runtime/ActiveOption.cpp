@@ -129,7 +129,7 @@ void ActiveOption::openAcademyView() {
 }
 
 void ActiveOption::openArenaView() {
-    openOver("QunYingHuiView", SceneOrder::Windows, WindowTag::Arena);
+    openOver("ArenaView", SceneOrder::Windows, WindowTag::Arena);
     guide(lesson::ArenaOpened);
 }
 

@@ -1,7 +1,7 @@
 // The ways between the game's main screens, for whoever sends the player somewhere else. Each screen is found
 // in the registry by its class; a class with several faces is registered once for each: "FarmView" and
 // "SilverView" are the two resource views, "BrrackView" and "AcademyView" are the city panels of these
-// buildings.
+// buildings, and "ArenaView" is "QunYingHuiView" with the arena in front at any hour.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
