@@ -69,6 +69,8 @@ TEST(KingdomwarLive, showsBothSidesToFightersAndWatchers) {
                  {"Wei (2/50)", "Shu (1/50)", "2,400 (+7%)", "7,501 (+20%)", "950 (+64%, +32%)",
                   "1,000 (+80%, +40%)", "1 : 2", "Duel 4 begins in", "01:", "09:"})
                 EXPECT_TRUE(lord.stage.sees(words)) << words;
+            const ModelSeigeTeamInfo& armies = *gameWorld()->getKindomTeamInfoModelData();
+            EXPECT_EQ(armies.getKingdoms(), (std::array{0, 1})) << "in whose colours they stand there";
             EXPECT_EQ(lord.stage.sees("Zhang Liao"), isFighter) << "a secret of Wei's";
             EXPECT_FALSE(lord.stage.sees("Guan Ping"));
             EXPECT_EQ(lord.sees("SeigeTeamView_GoldEncouraged"), isFighter);

@@ -227,9 +227,9 @@ void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
     std::vector<Fighter> all;
     const bool isAttack = side_ == 0;
     const int garrison = team.getDefenderNpcCorpsId();
-    cloth_ =
-        clothsFor(clothOf(team.getAttackerKingdom()),
-                  garrison < 0 ? clothOf(team.getDefendKingdom()) : clothOfChapter(garrison))[size_t(side_)];
+    const auto [attacker, defender] = team.getKingdoms();
+    cloth_ = clothsFor(clothOf(attacker),
+                       garrison < 0 ? clothOf(defender) : clothOfChapter(garrison))[size_t(side_)];
     if (isAttack || garrison < 0) {
         const auto& names = isAttack ? team.getAttackerNames() : team.getDefenderNames();
         for (size_t i = 0; i < names.size(); ++i) {

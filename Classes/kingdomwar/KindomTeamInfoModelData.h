@@ -27,6 +27,7 @@ public:
     FIELD(Id, SingleBattleNum, "sbn");   // the next duel, from 0; -1 when they are over
     FIELD(int, DoneSingleBattle, "dsb"); // 1 when the player has fought his
 
+    std::array<int, 2> getKingdoms() const override { return {getAtkKindomId(), getDefKindomId()}; }
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 

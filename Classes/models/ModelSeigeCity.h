@@ -84,5 +84,8 @@ public:
     FIELD(Count, DefenderMen, "dmn");
     FIELD(Balance, Victories, "vi", -1);
 
+    virtual std::array<int, 2> getKingdoms() const { // whose colours both sides wear
+        return {getAttackerKingdom(), getDefendKingdom()};
+    }
     void processActionEvent(SFActionEvent* event) override;
 };

@@ -42,18 +42,17 @@ bool isThere(const World& world, const std::string& id) {
 // Of a battle: who has come, how their spirits are, and who fights the next duel.
 void showSides(Json::Value& shown, World& world, War& war, int battle) {
     constexpr struct {
-        const char *kingdom, *flag, *name, *names, *boosts, *levels, *portraits, *morale, *anger, *score,
-            *portrait, *champion;
-    } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "alv", "ahi", "aaf", "aef", "as", "aph", "apn"},
-                  {"dki", "kfdc", "dln", "dn", "db", "dlv", "dhi", "daf", "def", "ds", "dph", "dpn"}};
+        const char *kingdom, *names, *boosts, *levels, *portraits, *morale, *anger, *score, *portrait,
+            *champion;
+    } kSides[] = {{"aki", "an", "ab", "alv", "ahi", "aaf", "aef", "as", "aph", "apn"},
+                  {"dki", "dn", "db", "dlv", "dhi", "daf", "def", "ds", "dph", "dpn"}};
     const std::array<int, 2> kingdoms = war.kingdomsOf(battle),
                              champions = war.duelOf(battle) < 0 ? std::array{0, 0} : war.championsOf(battle);
     for (const int side : {0, 1}) {
         const auto& name = kSides[side];
         const int kingdom = kingdoms[size_t(side)], champion = champions[size_t(side)];
         const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
-        shown[name.kingdom] = shown[name.flag] = kingdom;
-        shown[name.name] = kingdomName(kingdom);
+        shown[name.kingdom] = kingdom;
         for (const char* list : {name.names, name.boosts, name.levels, name.portraits})
             shown[list] = Json::arrayValue;
         for (const Fighter& one : camp.armies) {
@@ -252,7 +251,6 @@ Reply showWarTeams(Player& p) {
         there->second = war.sideOf(p.id, battle) >= 0; // he stayed, and now his kingdom fights
     const Muster muster = war.musterOf(std::max(0, battle));
     Json::Value shown = muster.boostsOf(p.id);
-    shown["rid"] = shown["nid"] = -1;
     showSides(shown, p.world, war, battle);
     shown["hc"] = int(muster.hasCheered(p.id));
     shown["sbn"] = duel;
