@@ -290,6 +290,15 @@ TEST(KingdomwarHub, tellsWhyItIsNotForHim) {
         player.press(event);
         EXPECT_TRUE(player.sees("LargeActivitiesView_Tips_LevyLow")) << event;
     }
+    player.open(Summer, 10);
+    player.save("hub_low");
+    player.press(War); // his men can go without him
+    player.tap(text("KindomFightApplyListView_BaoMing"));
+    EXPECT_TRUE(player.sees("KindomFightApplyListView_BaoMingSuccess"));
+    player.host.stage.back();
+    player.open(Summer, 21, 2);
+    player.press(War);
+    EXPECT_TRUE(player.sees("LargeActivitiesView_Tips_LevyLow"));
 }
 
 TEST(KingdomwarHub,

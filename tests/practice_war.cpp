@@ -132,6 +132,16 @@ TEST(PracticeWar, StrangersAreRefused) {
     EXPECT_NE(zhang.status(messages.nameReign, "[\"Mine\"]"), Done);
 }
 
+TEST(PracticeWar, TheYoungSendTheirMen) {
+    EventDay day(12);
+    Warrior zhang(day.server, "Zhang", Wei);
+    zhang.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = events::kWar.level - 1; });
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), Done);
+    day.at(21, 1);
+    EXPECT_NE(zhang.status(messages.joinWar), Done);
+    EXPECT_EQ(zhang.told(messages.warTeams)["an"][0], "Zhang");
+}
+
 TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), guan(day.server, "Guan", Shu), sun(day.server, "Lusu", Wu);

@@ -206,7 +206,8 @@ TEST(SocialNews, eveningIsToldToWhoeverHasAPartInIt) {
         {calendar::Winter, 19, 38, {"20:00 to 23:00", "22:00", "167"}, {"21:00"}},
         {calendar::Winter, 22, 38, {"20:00 to 23:00"}, {"167"}},
         {calendar::Summer, 9, 38, {"20:00 to 23:00", "21:00", "20:50"}, {"167"}},
-        {calendar::Summer, 9, 29, {"20:00 to 23:00"}, {"21:00"}},
+        {calendar::Summer, 9, 24, {"20:00 to 23:00", "21:00", "20:50"}, {}},
+        {calendar::Summer, 9, 23, {"20:00 to 23:00"}, {"21:00"}},
         {calendar::Spring, 9, 38, {"20:00 to 23:00"}, {"21:00"}}, // the server is too young for a throne
         {calendar::Summer, 23, 38, {}, {":"}},
         {calendar::Winter, 19, 9, {}, {":"}},

@@ -31,7 +31,10 @@ std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
 std::string conditionOf(const WarEvent& event) { // that keeps him out; "" for none
     const events::Lord lord = getLord();
     switch (event.entry.getObstacle(lord)) {
-    case events::LowLevel: return text("LargeActivitiesView_FromLevel", event.entry.level);
+    case events::LowLevel:
+        return text(&event == &getWarEvent(WarCard::kKingdomWar) ? "LargeActivitiesView_MenFromLevel"
+                                                                 : "LargeActivitiesView_FromLevel",
+                    event.entry.level);
     case events::YoungServer:
         return text("LargeActivitiesView_FromDay", event.entry.days, int(event.entry.days - lord.days));
     case events::NoKingdom: return text("LegionListNode_JoinNational");

@@ -110,8 +110,9 @@ void LargeActivitiesView::updateScollRightList() {
     for (const auto& [id, offer, isOn] : cards) {
         auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
         const Callback clicked(this, &LargeActivitiesView::clickCard, id);
-        // At a siege only whoever signs his legion up needs a level.
-        const bool isForAll = id == WarCard::kSieges && offer != WarEvent::SignUp;
+        // At a siege only whoever signs his legion up needs a level, at the war only whoever enters it.
+        const bool signsUp = offer == WarEvent::SignUp;
+        const bool isForAll = id == WarCard::kSieges ? !signsUp : id == WarCard::kKingdomWar && signsUp;
         const bool isClosed = !isForAll && !getWarEvent(id).entry.admits(getLord());
         cell->setTarget(clicked, offer, isClosed); // he reads why
         if (isOn) {

@@ -60,7 +60,8 @@ bool isWarOn(const WarSituation& at) {
 }
 
 void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
-    if (!isLetIn(events::kWar)) return;
+    constexpr events::Entry kAnyLord{0, 0}; // can send his men
+    if (!isLetIn(offer == SignUp ? kAnyLord : events::kWar)) return;
     if (offer == SignUp)
         ActiveOption::openOver("KindomFightApplyListView");
     else if (ActiveOption::openOver("KindomFightPanelView"))

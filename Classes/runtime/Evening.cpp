@@ -73,7 +73,7 @@ std::string tellEvening() {
     if (events::kThrone.admits(lord))
         add(throne::kChallenges, throne::kChallenges.end,
             text("Evening_Throne", clockAt(throne::kChallenges.end)));
-    if (events::kWar.admits(lord)) {
+    if (lord.level >= opening::kWarEvents && lord.kingdom >= 0) {
         const int battle = war::kGatherings[0].begin;
         add(war::kPhases[war::SignUp - 1], battle,
             text("Evening_War", clockAt(battle), clockAt(war::kPhases[war::SignUp - 1].end)));

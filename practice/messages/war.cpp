@@ -83,7 +83,7 @@ bool isInWar(Player& p) { // from the first sign-up to the last battle
 
 ReplyTo<SignUpForWar> signUpForWar(Player& p, int kingdom) {
     War war = warOf(p);
-    if (kingdom != p.info.kingdom || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp)
+    if (kingdom != p.info.kingdom || !isKingdom(kingdom) || getPhase(p.world.hour()) != SignUp)
         return Illegal;
     return war.signUp(p.id) ? SignUpForWar::Done : SignUpForWar::Full;
 }
@@ -112,7 +112,8 @@ Reply showWarList(Player& p, int kingdom, int first, int end) {
 
 Reply joinWar(Player& p) {
     War war = warOf(p);
-    if (war.sideOf(p.id, war.awaited()) < 0 || armyOf(p).troops.empty()) return Illegal;
+    if (war.sideOf(p.id, war.awaited()) < 0 || !p.mayEnter(events::kWar) || armyOf(p).troops.empty())
+        return Illegal;
     p.world.atWar[p.id] = true;
     return Done;
 }

@@ -83,7 +83,7 @@ Every formation opens up to five places as you study it. Your default formation 
 Held in autumn, the third day of each game year, from 21:00 to 21:29, for lords of level 30 and above who belong to a kingdom.
 The silver that you mine is yours. The best lords and the best kingdom are named at the end.
 1015 Kingdom War
-Held in summer, the second day of each game year, for lords of level 30 and above. Sign up from 09:00 to 20:49. Your army then fights, whether you are there or not.
+Held in summer, the second day of each game year. Sign up from 09:00 to 20:49. Your army then fights, whether you are there or not. From level 30 on you can be there.
 At 21:00 two kingdoms gather against each other, and at 21:20 the victor meets the king's own. Whoever leads the last victors is king of the land until next summer.
 All who fight earn merit and silver. Those who stay at home can cheer.
 1016 Contest for the Throne
