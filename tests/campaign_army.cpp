@@ -310,6 +310,8 @@ Counsel say(const Advice& advice) {
 
 } // namespace
 
+constexpr int kStrengthHelp = 1019;
+
 TEST(CampaignAdvice, fitsThePlayer) {
     for (const Size shape : kShapes) {
         Captain player(0, 3, shape);
@@ -334,6 +336,7 @@ TEST(CampaignAdvice, fitsThePlayer) {
                 EXPECT_EQ(isSeen, *other.advice && other.advice == std::string(advice))
                     << level << " " << step << other.advice;
             }
+            EXPECT_EQ(player.host.stage.find(kStrengthHelp) != nullptr, level > 10);
             player.save(formatString("army_advice_%d_%d_%d", level, step, heroes));
             window->removeFromParent();
         }
@@ -342,7 +345,6 @@ TEST(CampaignAdvice, fitsThePlayer) {
 
 // The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
-    constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 482};
     const struct {
         std::vector<Advice> advice;
         int step;
@@ -385,7 +387,7 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
         player.rest();
         player.save(formatString("advice_%d_%s", step, seen));
-        player.tapAt(advice.size() > 1 ? kFirstOfFour : kFirst);
+        player.tapNamed("next step");
         player.rest();
         EXPECT_TRUE(player.sees(seen)) << seen;
         EXPECT_TRUE(!isGear || player.reads("(Lv. ")) << "swords, as promised, not banners";
@@ -414,6 +416,10 @@ TEST(CampaignAdvice, leavesTheChoiceToHim) {
                                 10);
     player.rest();
     player.save("advice_choice");
+    player.host.stage.tap(player.host.stage.find(kStrengthHelp)); // beside any advice
+    EXPECT_TRUE(player.reads("How to grow stronger"));
+    player.host.stage.back();
+    player.rest();
     player.tapAt(kSecond);
     EXPECT_TRUE(player.sees("CityPanelView_RemainTimes"));
     player.host.stage.back();
@@ -438,7 +444,7 @@ TEST(CampaignAdvice, buysAndWearsWhatItNames) {
         WarpathStrongView::initWarpathStrongView(say({Remedy::Shop, "An outfit", hero, {kCoat, kTally}})),
         10);
     player.rest();
-    player.tapAt({316, 640 - 449});
+    player.tapNamed("next step");
     player.save("advice_buys");
     EXPECT_EQ(player.purse("gl"), kGold);
     player.press("Common_Comfirm");
@@ -459,7 +465,7 @@ TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {
                                 10);
     player.rest();
     const int orders = player.purse("jl");
-    player.tapAt({316, 640 - 449});
+    player.tapNamed("next step");
     EXPECT_TRUE(player.reads("Preachers of Zhuo"));
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
 }
@@ -506,7 +512,7 @@ TEST(CampaignAdvice, leadsToThePieceThatItNames) {
     player.campaign()->addChild(
         WarpathStrongView::initWarpathStrongView(say({Remedy::Smiths, "A horse", kHorse})), 10);
     player.rest();
-    player.tapAt({316, 640 - 449});
+    player.tapNamed("next step");
     EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
     const std::vector<std::string> seen = player.host.stage.texts();
     const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(kHorseRow).getName();
@@ -575,7 +581,7 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, say({Remedy::Science, "Late"}).toJson());
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "his finger is on its way to a button";
-    player.tapAt({316, 640 - 482});
+    player.tapNamed("next step");
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
     player.host.stage.back();
     EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("1. Strengthen"); }));
@@ -592,7 +598,7 @@ TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
     for (const bool isStronger : {false, true}) {
         player.rest();
-        player.tapAt({316, 640 - 482});
+        player.tapNamed("next step");
         EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
         if (isStronger)
             player.server.edit([](Json::Value& document) {

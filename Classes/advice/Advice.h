@@ -77,7 +77,6 @@ enum class Way {
     Armoury,
     Recruit,
     Study,
-    Help,
     Orders,
     Food,
     Targets,

@@ -248,7 +248,6 @@ const Route kRoutes[] = {
      [](int) { build([] { openPanel("ArmouryView"); }); }},
     {Way::Recruit, kRedButton, "ArmyView_Recruit", recruit},
     {Way::Study, {"button_keji_n.webp", "button_keji_t.webp"}, "", study},
-    {Way::Help, {"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
     {Way::Orders, kRedButton, "SuperMarket_Buy",
      [](int) { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
     {Way::Food, kRedButton, "mcSubsystem_Food", findFood},
@@ -267,6 +266,14 @@ const Route kRoutes[] = {
     {Way::Chest, kRedButton, "OnlineRewardDialogView_Title",
      [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
+
+Node* strengthHelp() { // the chapter on it
+    constexpr int kTopic = 1019;
+    SFMenuItemImage* const item = helpButton(kTopic);
+    setLook(item, {"button_strongs_n.webp"});
+    item->setScale(0.62f);
+    return item;
+}
 
 const Route* findRoute(Way way) { // null for Way::None
     const auto route = std::ranges::find(kRoutes, way, &Route::way);
@@ -456,11 +463,14 @@ void WarpathStrongView::show(const Counsel& counsel) {
     if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
     const std::vector<Counsel::Part> boxes = shown.takeBoxes();
     const bool hasBoxes = !boxes.empty();
+    const float heading = hasBoxes ? 306 : 176 + lift;
     Node* const page = turnPage(done_ + shown.inWords(), hasBoxes);
     add(page,
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
-        {{middle, hasBoxes ? 306 : 176 + lift}});
+        {{middle, heading}});
+    if (gameWorld()->getModelPlayerInfo()->getLevel() > kBeginner)
+        add(page, strengthHelp(), {{2 * middle - 70, heading + 6}}); // off the boxes
     steps_.clear();
     if (hasBoxes) return offer(boxes);
     takeAdvisedSteps(shown);
@@ -539,8 +549,7 @@ void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
 // What makes most lords stronger, where there is room left, and it can be done now.
 void WarpathStrongView::addUsualSteps() {
     constexpr size_t kUsual = 3;
-    const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
-              step = gameWorld()->getModelPlayerInfo()->getGameStep();
+    const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
     // Nothing makes all heroes stronger for so little.
     const int science = findStudy(true);
     if (science >= 0 && steps_.size() < kUsual && !leadsTo(Way::Study))
@@ -553,9 +562,8 @@ void WarpathStrongView::addUsualSteps() {
               gear = gameWorld()->getModelFormation()->haveNakeHero() || canDressBetter() ? Way::Dress
                      : canStrengthen()                                                    ? Way::Strengthen
                                                                                           : Way::Formation;
-    for (const Way way : {growth, gear, Way::Help}) {
-        const bool isOpen = way != Way::Help || level > kBeginner;
-        if (isOpen && steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});
+    for (const Way way : {growth, gear}) {
+        if (steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});
     }
 }
 
