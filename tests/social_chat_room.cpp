@@ -244,9 +244,22 @@ TEST(SocialChatRoom, whispersToTheLastPartnerAndNamesHim) {
         return player.host.stage.until(
             [&] { return std::ranges::count(player.host.stage.texts(), partner) == 1; });
     };
+    const auto speaksTo = [&](const char* area) { // its tab has the same name
+        return std::ranges::count(player.host.stage.texts(), text(area)) == 2;
+    };
+    EXPECT_TRUE(speaksTo("ChatDef_Region "));
     player.tapOn(kPrivate);
+    EXPECT_FALSE(player.host.stage.sees(text("ChatRoomView_InputNickName"))) << "he only reads";
+    EXPECT_TRUE(speaksTo("ChatDef_Whisper ")) << "what he writes there isn't for all";
+    player.tapOn(kAll);
+    EXPECT_TRUE(speaksTo("ChatDef_Region ")) << "he speaks on where he spoke";
+    player.tapOn(kPrivate);
+    player.say("Between us");
     EXPECT_TRUE(player.sees("ChatRoomView_InputNickName"));
     player.press("Common_Cancle");
+    player.tapOn(kAll);
+    EXPECT_TRUE(speaksTo("ChatDef_Whisper ")) << "no word of it goes to others";
+    player.field()->setString("");
 
     for (const char* partner : {"Liu", "Lu Zhonglang Su"}) {
         player.tapOn(kAll);

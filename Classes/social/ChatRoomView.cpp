@@ -162,12 +162,18 @@ void ChatRoomView::addTabs(Node* frame) {
 
 void ChatRoomView::chooseTab(size_t tab) {
     const auto& channel = kChannels[tab];
+    const bool leavesWhispers = crtChannel_ == chat::kWhisper && channel.area == Unchanged;
+    if (channel.area == Whisper && crtChannel_ != chat::kWhisper) before_ = {area_, field_->getString()};
     for (size_t i = 0; i < tabs_.size(); ++i) setLook(tabs_[i], i == tab ? kChosenTab : kTab);
     model()->getChatMsgMgr().clearSystemMessage();
     crtChannel_ = channel.channel;
     model()->setchannel_(crtChannel_);
     if (channel.area == Whisper) takeLastPartner();
     if (channel.area != Unchanged) updateChatArea(channel.area);
+    // Whoever has only read there, or said it, speaks where he spoke before; a whisper begun there stays one.
+    const std::string words = field_->getString();
+    if (leavesWhispers && area_ == Whisper && (words.empty() || words == before_.words))
+        updateChatArea(before_.area);
     talk_->setVisible(crtChannel_ != chat::kWhisper);
     GotyeapiDelegate::shared()->enter_room(GotyeapiDelegate::shared()->getRoomByType(channel.tag));
     scrollToNewest();
@@ -179,7 +185,7 @@ void ChatRoomView::chooseTab(size_t tab) {
 }
 
 // Whom he has named himself stays until a whisper comes or goes, and whoever is written to until the words
-// are gone. Without anybody he is asked.
+// are gone.
 void ChatRoomView::takeLastPartner() {
     ChatMsgMgr& lines = model()->getChatMsgMgr();
     lines.addWaitQueue(); // he is about to read it
@@ -191,7 +197,6 @@ void ChatRoomView::takeLastPartner() {
             if (!partner.empty()) whisperName_ = partner;
         }
     }
-    if (whisperName_.empty()) askForPartner();
 }
 
 void ChatRoomView::scrollToNewest() {
@@ -350,6 +355,7 @@ void ChatRoomView::filterChatContent() {
     if (words.empty()) return systemChatContent("ChatRoomView_ChatMsg");
     if (TarroShare::getStrLength(words) > chat::kLongest)
         return systemChatContent("ChatRoomView_SpeakNoMoreThan50Words");
+    if (area_ == Whisper && whisperName_.empty() && crtChannel_ == chat::kWhisper) return askForPartner();
     if (pause < 0) return systemChatContent("ChatRoomView_Vip30worldSpeak");
     if (chat::isTooFast(pause, last, now)) return systemChatContent("ChatRoomView_SpeakTooFast");
     last = now;

@@ -54,6 +54,10 @@ private:
     void reachBottom();
 
     int crtChannel_ = -1, area_ = 0;
+    struct {
+        int area;
+        std::string words;
+    } before_ = {}; // where he spoke before he opened the tab of whispers, and what stood in the field
     std::string whisperName_, sent_; // the words that the server has not yet told of
     bool isNamed_ = false;           // by the player: no whisper has come or gone since
     std::vector<engine::Ref<SFMenuItemImage>> tabs_;
