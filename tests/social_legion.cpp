@@ -100,6 +100,8 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
         player.press("legion_legionInfo");
         EXPECT_TRUE(player.reads("We honk."));
         EXPECT_TRUE(player.reads("Geese"));
+        player.server.push(messages.siege, json::parse(R"([0, {"rid": 2, "ol": "Geese"}])"));
+        EXPECT_TRUE(player.reads("holds Xiapi"));
         player.save("legion_info");
         player.press("legion_legionModifyDE");
         player.save("legion_declare");

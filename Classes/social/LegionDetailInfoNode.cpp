@@ -1,6 +1,7 @@
 #include "Classes/social/LegionDetailInfoNode.h"
 
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/Evening.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
@@ -22,6 +23,14 @@ constexpr float kBanner = 250; // the middle of what hangs and stands below the 
 int getEmblem() { // of the player's legion
     const LegionInfo* const own = legions()->getMyLegionInfo();
     return own ? std::clamp(own->getEmblemLevel(), 1, legion::kFinestEmblem) : 1;
+}
+
+std::string getHome(const LegionInfo& legion) { // its kingdom, and the city that it holds there
+    const std::string kingdom = LegionInfo::kindomName(legion.getKingdom());
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    if (!city->isHeldBy(legion.getName())) return kingdom;
+    return text("LegionDetailInfoNode_Holds", kingdom,
+                ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName());
 }
 
 } // namespace
@@ -78,16 +87,16 @@ bool LegionDetailInfoNode::init() {
             add(this, panel("hr_line.png", {kRoom.width - 32, 2}),
                 {kFacts.x + kRoom.width / 2, at.y + kRow / 2});
     }
-    notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo);
-    notify_.addObserver(messages.siege, this, &LegionDetailInfoNode::showSiege);
+    notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo, //
+                        messages.siege, this, &LegionDetailInfoNode::updateInfo);
     updateInfo();
-    showSiege();
     return true;
 }
 
 void LegionDetailInfoNode::onEnter() {
+    constexpr int kOwnCity = -1;
     Layer::onEnter();
-    askAboutEvening();
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siege, kOwnCity);
 }
 
 void LegionDetailInfoNode::showSiege() {
@@ -122,6 +131,7 @@ void LegionDetailInfoNode::lineUp(int members, Cloth cloth) {
 void LegionDetailInfoNode::updateInfo() {
     const LegionInfo* const own = legions()->getMyLegionInfo();
     if (!own) return; // the window is about to take this page away
+    showSiege();
     const int emblem = getEmblem();
     declaration_->setString(own->getDeclaration());
     flag_->setPicture(formatString("flag_large_%d.png", std::clamp(own->getKingdom(), 0, 2)));
@@ -132,7 +142,7 @@ void LegionDetailInfoNode::updateInfo() {
         formatString("%d/%d", own->getMemberCount(), legion::getMostMembers(own->getLevel(), emblem)),
         own->getLevel(),
         own->getEmblemLevel(),
-        LegionInfo::kindomName(own->getKingdom()),
+        getHome(*own),
     };
     for (int i = 0; i < kValues; ++i) {
         values_[i]->setString(values[i].shown);
