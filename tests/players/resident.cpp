@@ -1,5 +1,6 @@
 #include "tests/players/resident.h"
 
+#include "Classes/advice/KnownChoices.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -158,6 +159,8 @@ Resident::Household Resident::count() {
         frames().removeSpare(0);
         textures().removeUnused();
         Image::keepLoaded(Image::keepLoaded(0));
+        KnownBattles::shared()->destory();
+        KnownChoices::shared()->destory();
     };
     wait(12, 0); // at dusk the ground is painted anew, which takes a picture more
     rest();
