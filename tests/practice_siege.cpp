@@ -167,6 +167,21 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     EXPECT_GT(teams["amn"], 0);
     EXPECT_TRUE(teams["vi"] >= 0 && teams["vi"] <= 10);
 
+    const auto fill = [&](int lords) { // who have come, too
+        server.edit([&](Json::Value& document) {
+            Json::Value& there = document["realm"]["sieges"][std::to_string(city)]["team"];
+            Json::Value lord = there[0];
+            there.resize(1);
+            for (int i = 0; i < lords; ++i) {
+                lord["pi"] = 1000000 + i;
+                there.append(lord);
+            }
+        });
+    };
+    fill(Muster::kRoom);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), Done) << "he only lets others go first";
+    fill(0);
+
     // Whoever leaves his legion leaves its ranks.
     const auto serve = [&](int legion, int office, int64_t since = 0) {
         server.edit([&](Json::Value& document) {

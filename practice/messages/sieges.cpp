@@ -313,8 +313,9 @@ ReplyTo<JoinSiege> joinSiege(Player& p, int city) {
         return Illegal;
     if (armyOf(p).troops.empty()) return Illegal;
     if (!mayFight(p.state, p.now)) return IsNewcomer;
-    leaveSieges(p.world, p.id); // nobody stands in two places
-    return musterAt(world, city, now, battle).join(p.id, sideOf(world, p.info.legion)) ? Done : Full;
+    if (!musterAt(world, city, now, battle).join(p.id, sideOf(world, p.info.legion))) return Full;
+    leaveSieges(world, p.id, city); // nobody stands in two places
+    return Done;
 }
 
 Reply leaveSiege(Player& p, int city) {
@@ -421,9 +422,10 @@ ReplyTo<LevyCity> levyCity(Player& p, int city) { // the city's silver, once a d
 
 } // namespace
 
-void leaveSieges(World& world, int player) {
-    for (const Json::Value& row : world.table("seige"))
-        musterAt(world, row["id"].asInt(), world.hour(), 0).leave(player);
+void leaveSieges(World& world, int player, int except) {
+    for (const Json::Value& row : world.table("seige")) {
+        if (row["id"] != except) musterAt(world, row["id"].asInt(), world.hour(), 0).leave(player);
+    }
 }
 
 // What has happened since somebody looked last, hour by hour and in all cities, so that it never matters who
