@@ -212,18 +212,16 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.rest();
     player.host.stage.drag(kLower, kFront);
     EXPECT_LT(player.outlook(), better);
-    player.host.stage.back(); // he has only tried it
-    EXPECT_TRUE(player.sees("ArmyFormationView_StandsAgain"));
-    player.save("scout_restored");
-    EXPECT_EQ(player.outlook(), better);
+    const auto ordered = [] { return gameWorld()->getModelFormation()->getDefaultFormation(); };
+    const ModelFormation::Places worse = ordered();
+    player.host.stage.back();
+    player.rest();
+    EXPECT_EQ(ordered(), worse) << "he may have his reasons";
     player.tapNamed("formation");
     player.rest();
-    player.host.stage.drag(kLower, kFront);
-    EXPECT_LT(player.outlook(), better);
-    const ModelFormation::Places worse = gameWorld()->getModelFormation()->getDefaultFormation();
-    player.attackFromHere(); // he means it
-    player.rest();
-    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultFormation(), worse);
+    player.press("ArmyFormationView_BestSoFar"); // he has only tried it
+    EXPECT_EQ(player.outlook(), better);
+    player.save("scout_restored");
 }
 
 // What another formation would bring he finds out there himself: it wears a number once he has looked, and

@@ -10,7 +10,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TroopWords.h"
 #include "engine/actions/action.h"
@@ -107,9 +106,6 @@ void ArmyFormationView::onEnter() {
 
 void ArmyFormationView::onExit() {
     letGo();
-    const Node* const behind = CCWinForm::around(this)->getParent();
-    const bool goesBack = behind && behind->isRunning() && !attack_->hasBegun();
-    if (goesBack && outlook_) order_->leave(*outlook_);
     if (seeker_) seeker_->forget(); // he may come back to another foe
     model()->turnAway();
     Layer::onExit();

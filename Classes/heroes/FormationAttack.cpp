@@ -52,7 +52,6 @@ void FormationAttack::begin() {
         ordered_ = order_->getFormation();
         return order_->isInUse() ? void() : order_->use();
     }
-    hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     attack();
 }

@@ -18,7 +18,6 @@ public:
 
     void offer(const engine::Callback& attack);
     void update();
-    bool hasBegun() const { return hasBegun_; }
 
 private:
     void attack();
@@ -30,5 +29,4 @@ private:
     engine::Callback attack_; // nothing when he has come for something else
     int ordered_ = -1;        // the formation in which he wants to attack, until the server knows the order
     bool saysInUse_ = true;   // else the button says that it uses what he sees
-    bool hasBegun_ = false;
 };

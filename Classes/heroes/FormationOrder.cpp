@@ -7,7 +7,6 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
-#include "Classes/ui/FlyWordView.h"
 #include "engine/system/settings.h"
 #include "rules/battle/FightDuel.h"
 
@@ -20,7 +19,7 @@ namespace {
 
 // What he has tried, and what help he has had against somebody, is still known when he comes back to the
 // screen.
-class OwnTries : public Object, public Singleton<OwnTries> {
+class OwnTries : public Singleton<OwnTries> {
 public:
     OrderHints& getHints() { return hints_; }
 
@@ -31,16 +30,7 @@ public:
         return best_;
     }
 
-    void standAgain(int formation, const FormationOrder::Places& places) { // he has left the screen
-        restored_.askAgain(messages.lineUp, formation, json::make(places));
-    }
-
 private:
-    void tellOfIt(SFActionEvent* event) {
-        if (event->getStatus() == 0) FlyWordView::showFlyWord("ArmyFormationView_StandsAgain");
-    }
-
-    Answer restored_{messages.lineUp, {this, &OwnTries::tellOfIt}};
     OrderHints hints_;
     int player_ = 0;
     Known best_;
@@ -201,7 +191,6 @@ void FormationOrder::request(const Places& places, bool isByHand) {
     const int formation = getFormation();
     rememberMaker(formation, isByHand);
     ordered_.insert(formation);
-    hasMoved_ |= isInUse();
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
     answer_.askOn(changed_, messages.lineUp, formation, json::make(places));
@@ -331,16 +320,6 @@ void FormationOrder::standAsBest() {
     if (!hasStoodBetter()) return;
     const KnownOrder best = *tried_.getBetter(); // each change is judged anew
     standIn(best.formation, best.places, isInUse());
-}
-
-// Trying is free: whoever goes back after a move finds his army in the best order that he knows.
-void FormationOrder::leave(const Outlook& outlook) const {
-    const int formation = model()->getDefaultId();
-    const Best* const best = hasMoved_ ? findBest(formation) : nullptr;
-    if (!best) return;
-    const auto now = outlook.recall(model()->getBattle(), getPlacesIn(formation)),
-               then = recallBest(formation, outlook);
-    if (now && then && then->isBetterThan(*now)) OwnTries::shared()->standAgain(formation, best->places);
 }
 
 void FormationOrder::standAsAdvised() {

@@ -42,7 +42,6 @@ public:
     // several changes one after the other are hard to follow.
     bool hasStoodBetter() const;
     void standAsBest();
-    void leave(const Outlook& outlook) const; // without an attack
     bool hasAdvice() const;
     void standAsAdvised();
     void judge(const Outlook& outlook); // as they stand now; once it is exact
@@ -83,7 +82,6 @@ private:
     engine::Callback changed_;
     int chosen_ = -1;
     std::set<int> ordered_; // formations in which he has put his heroes himself
-    bool hasMoved_ = false; // somebody in the one in use, since he has come
 
     Answer answer_{messages.lineUp};
     struct {
