@@ -193,6 +193,7 @@ TEST(Formation, anotherFormationTakesOverWhoStandsNow) {
     camp.stage().tap(kGooseLine);
     camp.stage().step(0.3f);
     camp.host.look("heroes_formation_taken_over");
+    EXPECT_EQ(std::ranges::count(camp.stage().texts(), "4"), 1) << "the free place, at the lower rear";
     EXPECT_EQ(camp.asked(), "");
     camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
     EXPECT_EQ(camp.asked(), "lineUp [1,[14,-1,-1,26,3,-1,-1,-1,-1]]chooseFormation [1]");

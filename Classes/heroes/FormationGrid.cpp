@@ -23,15 +23,6 @@ constexpr Size kCell{95, 132}, kCellAlone{133, 133};
 constexpr int kGlide = 1;   // the tag of his way
 constexpr int kLanding = 1; // and of the ground's mark
 
-// In the order in which they open, so that each keeps it.
-int numberOf(int formation, int place) {
-    const auto& levels = ModelFormation::GRID_OPEN_LEVEL[formation];
-    int number = 1;
-    for (int other = 0; other < kPlaces; ++other)
-        number += levels[other] >= 0 && std::pair(levels[other], other) < std::pair(levels[place], place);
-    return number;
-}
-
 bool knowsSciences() { // which open the places
     return player()->getGameStep() >= opening::kSciences;
 }
@@ -84,6 +75,7 @@ void FormationGrid::layOut() {
     ground_ = add(this, Node::create(), {.z = -1});
     words_ = add(this, Node::create(), {.z = ranks::kAll + 1}); // no helmet hides them
     grounds_.clear();
+    int number = 0; // of the open ones
     for (int place = 0; place < kPlaces; ++place) {
         if (ModelFormation::GRID_OPEN_LEVEL[line_.formation][place] < 0) continue;
         const Point at = getPlace(place);
@@ -95,8 +87,7 @@ void FormationGrid::layOut() {
             addClosed(place);
             continue;
         }
-        BitmapLabel* const digit =
-            BitmapLabel::create(convertToString(numberOf(line_.formation, place)), "txt_4.fnt");
+        BitmapLabel* const digit = BitmapLabel::create(convertToString(++number), "txt_4.fnt");
         digit->setScale(0.7f);
         digit->setVisible(line_.places[size_t(place)] < 0);
         add(ground_, digit, {.at = at + FormationTroop::kGround, .anchor = Centre});
