@@ -341,3 +341,15 @@ TEST(HeroCardView, ofSomebodyElseHasNoButtons) {
         EXPECT_FALSE(host.stage.sees("Somebody"));
     }
 }
+
+TEST(HeroCardView, tellsRatesAsTheyAre) {
+    Host host;
+    gameWorld()->getModelGeneral();
+    Json::Value card = heroCard(60);
+    LoadingMgr::shared()->reset();
+    card["DG"] = 0.04;
+    card["CA"] = "1.25";
+    hooks::showHeroView::open(card);
+    host.stage.step();
+    for (const char* const rate : {"0.04%", "1.25%"}) EXPECT_TRUE(host.stage.sees(rate)) << rate;
+}

@@ -19,7 +19,6 @@
 #include "rules/Messages.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 
 using namespace engine;
@@ -67,8 +66,7 @@ const showHeroView::Value showHeroView::kValues[] = {
 
 std::string showHeroView::getValue(const Json::Value& card, const Value& value) {
     const Json::Value& number = json::member(card, value.key);
-    const std::string words = number.isString() ? number.asString() : convertToString(json::real(number));
-    return value.isRate ? formatString("%g", std::round(10 * json::real(json::parse(words))) / 10) : words;
+    return number.isString() ? number.asString() : convertToString(json::real(number));
 }
 
 bool showHeroView::init(const Json::Value& card, bool hasActions) {
