@@ -324,6 +324,30 @@ TEST(WorldMap, formsFollowWhatChangesWhileTheyAreOpen) {
     player.pass(25);
     EXPECT_TRUE(player.host.stage.sees(price));
     player.save("world_castle_unprotected");
+    player.host.stage.back();
+
+    receiveArguments(messages.castlesOfCity,
+                     R"([201, 1, {"lpl": [{"pi": 9999, "nn": "Ma", "kid": -1, "lv": 30}]}])");
+    player.host.stage.tap(player.host.stage.find("Ma")->getWorldBox().centre() + Point{0, 45});
+    EXPECT_TRUE(player.sees("LocalMapCityForm_NoKingdom"));
+    EXPECT_FALSE(player.host.stage.sees(price));
+    player.save("world_castle_free");
+}
+
+TEST(WorldMap, aBannerBearsALetterOrADigit) {
+    Traveller player;
+    player.tapCity(player.kHome);
+    player.tapAt(player.kEnter);
+    player.host.stage.tap(player.host.stage.find("Zhao")->getWorldBox().centre() + Point{0, 45});
+    constexpr Point kBanner{158, 116}, kField{480, 332};
+    player.tapAt(kBanner);
+    player.write(kField, "!");
+    player.press("LocalMapCityForm_Btn_OK");
+    EXPECT_TRUE(player.sees("LocalMapCityForm_BannerNull"));
+    player.save("world_banner_sign");
+    player.write(kField, "7");
+    player.press("LocalMapCityForm_Btn_OK");
+    EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "fl") == "7"; }));
 }
 
 TEST(WorldMap, theGuardsOnAnOpenMapGrowWithTheKingdoms) {

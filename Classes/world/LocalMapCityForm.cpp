@@ -101,6 +101,10 @@ void LocalMapCityForm::initEnemyKindomInfo() {
          line({label("LocalMapCityForm_Hostile", kCaption), label(renownOf(lord_.getEnmity()).word)}, 8),
          line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8),
          line({army_ = label("", kCaption), men_ = label("")}, 8)});
+    if (lord_.getKindomId() < 0) {
+        page_->showInstead("LocalMapCityForm_NoKingdom");
+        return showWars();
+    }
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel())) {
         page_->showInstead("LocalMapCityForm_TooWeak");
     } else if (lord_.getVictories() >= 0) {
@@ -214,10 +218,10 @@ void LocalMapCityForm::showChangeForm(Change change) {
 }
 
 void LocalMapCityForm::requestChangeFlag() {
-    const std::string flag = naming::clean(field_ ? field_->getString() : "");
-    if (flag.empty()) return FlyWordView::showFlyWord("LocalMapCityForm_BannerNull");
-    SFGameSimulator::shared()->sendActionRequest(messages.changeBanner,
-                                                 TarroShare::getChineseFirstName(flag));
+    const std::string flag =
+        TarroShare::getChineseFirstName(naming::clean(field_ ? field_->getString() : ""));
+    if (flag.empty()) return FlyWordView::showFlyWord("LocalMapCityForm_BannerNull"); // nothing, or a sign
+    SFGameSimulator::shared()->sendActionRequest(messages.changeBanner, flag);
 }
 
 void LocalMapCityForm::requestChangeLeaveWord() {
