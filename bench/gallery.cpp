@@ -65,6 +65,7 @@ constexpr const char* kWays[] = {
     "world > siege 5",
     "world > city 103",
     "world > city 103 > give",
+    "world > city 201 > enter",
     "world > city 201 > enter > foe",
     "house 20",
     "house 20 > field 0",

@@ -244,6 +244,7 @@ void HeroNewView::updateHeroViewEquip() {
 }
 
 void HeroNewView::updateHeroInfoView(int before) {
+    constexpr float kNumber = 52, kDifference = 38;
     if (hero_ <= 0) return;
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
@@ -265,6 +266,7 @@ void HeroNewView::updateHeroInfoView(int before) {
         const std::string words = showHeroView::getValue(card, value);
         const double now = json::real(json::parse(words));
         shown->setString(value.isRate ? words + "%" : now == std::trunc(now) ? grouped(int64_t(now)) : words);
+        fitWidth(shown, kNumber);
         changes.push_back(now - (isOther ? number : first));
         isNews |= now != number;
         number = now;
@@ -279,6 +281,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     for (size_t i = 0; i < values_.size(); ++i) {
         Label* const difference = values_[i].difference;
         difference->setString(changes[i] == 0 ? "" : formatString("%+g", changes[i]));
+        fitWidth(difference, kDifference);
         difference->setColor(styles->getFontColor(changes[i] > 0 ? "color_green1" : "color_red2"));
     }
 }

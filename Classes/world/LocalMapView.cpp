@@ -155,18 +155,21 @@ void LocalMapView::initPages() {
     const Size screen = adapterGetVisibleSize();
     const Point corner = adapterGetdScnVisibleOrigin();
     const float middle = corner.x + screen.width / 2, top = corner.y + screen.height, row = top - 100;
+    const bool isLong = screen.width > 1300; // castles stand as high as the row, which parts round the name
+    const float number = isLong ? middle : middle + 40, step = isLong ? 254 : 150;
     add(this, picture("local_top.png"), {.at = {middle, top - 40}});
     add(this, label(gameWorld()->getModelWorld()->getCityRaw(city_).getName(), {.size = "size3"}),
         {.at = {middle, top - 40}});
     const auto turn = [&](float x, const char* caption, const Callback& callback) {
-        SFMenuItemImage* const item = add(this, button(kRedButton, caption, callback), {.at = {x, row}});
+        SFMenuItemImage* const item =
+            add(this, button(kRedButton, caption, callback), {.at = {x, isLong ? top - 40 : row}});
         item->setScale(0.8f);
         item->setPressedFast(true); // who leafs looks for one page
     };
-    turn(middle - 110, "ResourceView_LastZone", {this, &LocalMapView::prePage});
-    turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
-    add(this, panel("res_page.png", {140, 40}), {.at = {middle + 40, row}});
-    number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
+    turn(number - step, "ResourceView_LastZone", {this, &LocalMapView::prePage});
+    turn(number + step, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
+    add(this, panel("res_page.png", {140, 40}), {.at = {number, row}});
+    number_ = add(this, label("", {.size = "size2"}), {.at = {number, row}});
 }
 
 // At the left edge it covers neither castles nor what the chat says.

@@ -243,7 +243,13 @@ bool ResourceMap::init(enResType type, const Callback& tapped) {
     }
     words_ = add(this, Node::create(), {.z = 10});
     tapped_ = tapped;
-    lookAt(type == Farmland ? Point{510, 420} : Point{510, 358});
+    // On long screens it is larger: then the lowest words still stand above the buttons.
+    constexpr float kWords = 57, kButtons = 76;
+    const auto heightOf = [](const Ref<ResourceCell>& cell) { return cell->getPosition().y; };
+    const float lowest = heightOf(*std::ranges::min_element(cells_, {}, heightOf)) - kWords;
+    Point middle = type == Farmland ? Point{510, 420} : Point{510, 358};
+    middle.y = std::min(middle.y, lowest + (adapterGetVisibleSize().height / 2 - kButtons) / getScale());
+    lookAt(middle);
     return true;
 }
 
