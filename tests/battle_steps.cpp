@@ -18,6 +18,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <span>
 
 using namespace engine;
 
@@ -271,9 +272,11 @@ TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
     }
 }
 
-// He may look for a better order, or pay for what does as well. Without the silver there is no choice.
+// He may look for a better order, or pay for what does as well. Without the silver there is no choice. With
+// thin ranks he would lose in any order: once he has called up men, another one is enough all the same.
 TEST(BattleSteps, LeaveTheChoiceToHim) {
-    for (const int silver : {10'000'000, 0}) {
+    for (const auto& [silver, isThin] : {std::pair{10'000'000, false}, {0, false}, {10'000'000, true}}) {
+        SCOPED_TRACE(formatString("%d silver%s", silver, isThin ? ", few men" : ""));
         Loser lord;
         lord.command(kHuaTuo, 1); // who should stand behind them
         lord.command(kLiaoHua, 4);
@@ -281,9 +284,20 @@ TEST(BattleSteps, LeaveTheChoiceToHim) {
         lord.meet({11, 2, 15});
         lord->info["sl"] = silver;
         lord->state["castle"]["bl"][1]["lv"] = 5;
+        if (isThin) {
+            lord->info["sn"] = 0;
+            lord->info["snm"] = lord->info["fd"] = 100'000;
+            for (Json::Value& hero : lord->state["general"]["agl"]) hero["scn"] = 50; // of hundreds
+        }
         const StepSearch search = lord.choose();
-        ASSERT_EQ(search.getSteps().size(), silver ? 2u : 1u);
-        EXPECT_TRUE(search.getSteps()[0].idea.advice.isOrder());
-        EXPECT_EQ(search.getSteps().back().idea.price.silver > 0, silver > 0);
+        std::span<const StepSearch::Step> steps = search.getSteps();
+        EXPECT_EQ(search.hasFirst(), isThin);
+        if (search.hasFirst()) {
+            EXPECT_EQ(steps[0].idea.advice.remedy, Remedy::Soldiers);
+            steps = steps.subspan(1);
+        }
+        ASSERT_EQ(steps.size(), silver ? 2u : 1u);
+        EXPECT_TRUE(steps[0].idea.advice.isOrder());
+        EXPECT_EQ(steps.back().idea.price.silver > 0, silver > 0);
     }
 }

@@ -35,9 +35,11 @@ bool stands(const FightArmy& army, int hero) {
 
 } // namespace
 
-BestOrder::BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits)
+BestOrder::BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits, Others others)
     : recruits_(recruits), formations_(orders::findFormations()),
-      search_(fightTables(), duel, findOthers(duel.armies[0], recruits), placesIn(formations_)) {}
+      search_(fightTables(), duel,
+              others == Full ? findOthers(duel.armies[0], recruits) : orders::findWaiting(duel.armies[0]),
+              placesIn(formations_)) {}
 
 int64_t BestOrder::getPrice() const {
     int64_t silver = 0;

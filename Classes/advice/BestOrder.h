@@ -12,8 +12,11 @@
 
 class BestOrder {
 public:
-    // Others could come, too, whom he would recruit for it.
-    explicit BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits = {});
+    // Others could come, too, whom he would recruit for it. Then men are called up for all who aren't in the
+    // army yet; without recruits each of them may also come with those whom he has.
+    enum Others { Full, AsTheyAre };
+    explicit BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits = {},
+                       Others others = Full);
 
     bool seek() { return search_.fight(); }
     const FightTrials::Record& getRecord() const { return search_.getRecord(); }

@@ -108,20 +108,31 @@ void StepSearch::tryIdeas() {
     for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
 }
 
-// The one at which Formation hints.
+// The one at which Formation hints, now or once he has taken what he can have for nothing.
 bool StepSearch::seekOrder() {
-    if (!order_) order_.emplace(duel_);
-    if (fightForAMoment([this] { return order_->seek(); })) return true;
+    const std::optional<Step>& first = best_[Obvious];
+    if (first && !orderThen_) {
+        FightDuel then = duel_;
+        then.armies[0] = first->idea.army;
+        orderThen_.emplace(then, std::vector<ModelHero>(), BestOrder::AsTheyAre);
+    } else if (!first && !order_) {
+        order_.emplace(duel_);
+    }
+    if (fightForAMoment([this] { return order_ ? order_->seek() : orderThen_->seek(); })) return true;
     isOrderKnown_ = true;
-    const FightArmy& army = order_->getArmy();
-    const Prospect prospect = prospectOf(order_->getRecord());
-    if (!isEnough(prospect)) return false;
-    const bool isInUse = order_->getFormation() == gameWorld()->getModelFormation()->getDefaultId();
-    best_[Order] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
-                                orderInWords(placesOf(army), order_->getFormation())},
-                     .army = army},
-                    prospect};
+    order_ ? takeOrder(*order_) : takeOrder(*orderThen_);
     return false;
+}
+
+template <class Search>
+void StepSearch::takeOrder(const Search& search) {
+    const Prospect prospect = prospectOf(search.getRecord());
+    if (!isEnough(prospect)) return;
+    const bool isInUse = search.getFormation() == gameWorld()->getModelFormation()->getDefaultId();
+    best_[Order] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
+                                orderInWords(placesOf(search.getArmy()), search.getFormation())},
+                     .army = search.getArmy()},
+                    prospect};
 }
 
 // Nobody pays before he has taken what he can have for nothing.
@@ -144,8 +155,11 @@ void StepSearch::judge() {
     if (!trials_->hasBetter()) return;
     const size_t best = trials_->getBest();
     const Prospect prospect = prospectOf(trials_->getRecord(best));
-    if (worthOf(prospect) > worthOf(best_[kind] ? best_[kind]->prospect : prospectOf(now)))
-        best_[kind] = {ideas_[kind][best - 1], prospect};
+    const FightIdea& idea = ideas_[kind][best - 1];
+    const bool fillsGaps =
+        isCall(idea.advice.remedy) && gameWorld()->getModelFormation()->countMissingMen() > 0;
+    if (fillsGaps || worthOf(prospect) > worthOf(best_[kind] ? best_[kind]->prospect : prospectOf(now)))
+        best_[kind] = {idea, prospect};
 }
 
 const StepSearch::Step* StepSearch::findFirst() const {

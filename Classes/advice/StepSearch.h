@@ -8,6 +8,7 @@
 //     for (const StepSearch::Step& step : search.getSteps()) ...
 #pragma once
 
+#include "Classes/advice/BestOrder.h"
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FreeOrder.h"
 #include "Classes/ui/AdviceSeeker.h"
@@ -45,6 +46,8 @@ private:
     void countMen(FightArmy& army) const;
     void tryIdeas();
     bool seekOrder(); // false once all have been tried
+    template <class Search>
+    void takeOrder(const Search& search);
     void beginWithTheObvious();
     void judge();
     bool isNeeded() const;
@@ -66,6 +69,7 @@ private:
     std::array<std::vector<FightIdea>, Kinds> ideas_;
     size_t tried_ = 0; // of all kinds, with less of his means, too
     std::optional<FreeOrder> order_;
+    std::optional<BestOrder> orderThen_; // instead of it, after a first step
     bool isOrderKnown_ = false;
     std::array<std::optional<Step>, Kinds> best_;
     std::vector<Step> steps_;
