@@ -174,13 +174,22 @@ TEST(EquipmentSlots, tellThatAnotherOfTheSameKindIsAsGood) {
 }
 
 TEST(EquipmentSlots, tellAScholarThatASwordIsInVain) {
-    const Squire squire(kShapes[0], 1);
+    Squire squire(kShapes[0], 1);
     const ModelHero& scholar = gameWorld()->getModelGeneral()->getActiveHero(26);
     const ModelEquipmentData& sword = gameWorld()->getModelEquipment()->getEquipment(kMore);
     EXPECT_FALSE(isBetterFor(scholar, sword)) << "though he has none";
     EXPECT_EQ(fitting::tellChange(scholar, sword), text("ArmyEquipmentView_InVain", "Hua Tuo", "Attack"));
     EXPECT_EQ(fitting::tellWhyNone(scholar, {kMore}),
               text("ArmyEquipmentView_InVain", "Hua Tuo", sword.getEquipmentRawData().getName()));
+
+    Json::Value items = squire.has("equip", "el"), heroes = squire.has("general", "agl");
+    items.append(items[items.size() - 1])["id"] = kMore + 1;
+    heroes[1]["ee"][0] = kMore + 1; // better than nothing
+    squire.own("equip", "el", items);
+    squire.own("general", "agl", heroes);
+    ASSERT_TRUE(squire.patiently([&] { return fitting::getWorn(scholar, 0); }));
+    EXPECT_EQ(fitting::tellWhyNone(scholar, {kMore}),
+              text("ArmyEquipmentView_HasOne", "Hua Tuo", sword.getEquipmentRawData().getName()));
 }
 
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.

@@ -68,13 +68,16 @@ int fitting::findBetter(const ModelHero& hero, const std::vector<int>& pieces) {
 
 // What lies there and looks better may still be nothing for him.
 std::string fitting::tellWhyNone(const ModelHero& hero, const std::vector<int>& pieces) {
+    const std::string& name = hero.getHeroRaw().getName();
     std::string useless;
     for (const int id : pieces) {
         const ModelEquipmentData& piece = pieceOf(id);
         const ModelEquipmentRawData& row = piece.getEquipmentRawData();
         const ModelEquipmentData* const worn = getWorn(hero, row.getType());
         if (isInVain(hero, piece)) {
-            useless = row.getName();
+            const bool hasOne = worn && worn->getRid() == piece.getRid();
+            useless =
+                text(hasOne ? "ArmyEquipmentView_HasOne" : "ArmyEquipmentView_InVain", name, row.getName());
             continue;
         }
         if (waitsFor(hero, piece))
@@ -85,8 +88,7 @@ std::string fitting::tellWhyNone(const ModelHero& hero, const std::vector<int>& 
             return text("ArmyEquipmentView_Unforged", row.getName());
         if (getGainFor(hero, piece) > 0) return text("ArmyEquipmentView_Plainer", row.getName());
     }
-    return useless.empty() ? text("ArmyEquipmentView_WearsBest")
-                           : text("ArmyEquipmentView_InVain", hero.getHeroRaw().getName(), useless);
+    return useless.empty() ? text("ArmyEquipmentView_WearsBest") : useless;
 }
 
 std::string fitting::tellAll(const ModelEquipmentData& piece) {
