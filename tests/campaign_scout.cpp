@@ -637,7 +637,12 @@ TEST(CampaignScout, HintsInEveryFormation) {
         EXPECT_TRUE(player.sees("ArmyFormationView_Hint")) << formation;
     }
     player.save("scout_hint_elsewhere");
+    const auto readsOfChange = [&] {
+        return player.host.stage.sees("Better: ") || player.host.stage.sees("Worse: ");
+    };
+    EXPECT_TRUE(readsOfChange());
     player.askForAll();
+    EXPECT_FALSE(readsOfChange()) << "it isn't what the advice would bring";
     player.press("ArmyFormationView_AsAdvised");
     EXPECT_GT(player.outlook(), own);
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));

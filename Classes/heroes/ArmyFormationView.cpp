@@ -230,7 +230,9 @@ void ArmyFormationView::updateHeroInfo() {
     if (foe >= 0) {
         news_->showFoe(tellAboutFoe(foe));
     } else if (isKnown && !hasAsked_) {
-        news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
+        const bool isAdvice = isHinted(); // he would take what he has changed for what it brings
+        news_->showBattle(isAdvice ? FormationChange::News() : change_.tell(getPlacesInSight(), *outlook_),
+                          tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
     } else if (!hasAsked_ && isVeiled()) {
         news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords()); // all to go by
