@@ -407,9 +407,15 @@ TEST(CampaignScout, LeavesAFirstBattleToHim) {
         } else {
             player.pass(5);
             EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
-            EXPECT_TRUE(player.sees(men ? "FightScout_Unfought" : "FightScout_Ranks")) << "why";
+            EXPECT_EQ(player.host.stage.sees(text("FightScout_Ranks")), !men) << "why";
+            EXPECT_FALSE(player.host.stage.sees(text("FightScout_Unfought"))) << "he has read that before";
         }
         player.save(formatString("scout_riddle_%d_%d", level, int(isForetold)));
+        player.host.stage.back();
+        player.rest();
+        if (isForetold || !men) continue;
+        player.open(campaign::kFirstVeiled);
+        EXPECT_TRUE(player.sees("FightScout_Unfought"));
         player.host.stage.back();
         player.rest();
     }

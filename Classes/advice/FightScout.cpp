@@ -35,6 +35,7 @@ public:
         unschedule({this, &FightScout::seekVictory});
         isOrderEnough_ = isPlain_ = false;
         beginner_ = 0;
+        army_ = json::integer(report, "about");
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
 
@@ -74,11 +75,15 @@ private:
         advise();
     }
 
-    // How is for him to find out. With gaps nobody has tried whether he can.
+    // How is for him to find out. With gaps nobody has tried whether he can. After the first few he knows
+    // what it means that nobody tells.
     void tellWhyNot() {
+        constexpr int kFew = 3;
         const ModelFormation* const formation = gameWorld()->getModelFormation();
         if (formation->countMissingHeroes()) return; // he has heard of them
-        say(formation->countMissingMen() ? "FightScout_Ranks" : "FightScout_Unfought");
+        say(formation->countMissingMen()            ? "FightScout_Ranks"
+            : army_ < campaign::kFirstVeiled + kFew ? "FightScout_Unfought"
+                                                    : "");
     }
 
     void advise() {
@@ -196,6 +201,7 @@ private:
     }
 
     FightDuel duel_; // with his heroes as he tries them
+    int army_ = 0;   // on the road; 0 elsewhere
     ModelFormation::Battle battle_;
     std::optional<Riddle> riddle_;
     std::optional<FreeOrder> order_;
