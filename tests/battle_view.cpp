@@ -872,6 +872,19 @@ TEST(BattleView, WhatIsSaidOfHeroesStaysOnTheScreen) {
     field.stage.step(0.2f);
     const Rect words = skills->getChildren().front()->getWorldBox();
     EXPECT_EQ(ui::wayInto(words, {0, 0, 960, 640}), Point()) << words.origin.x << " " << words.origin.y;
+
+    ground->setScale(1);
+    ground->setPosition(0, 0);
+    Node* const hero = Node::create();
+    hero->setPosition(480, 200);
+    ground->addChild(hero);
+    skills->showSkillName(1, {480, 200}, hero);
+    field.stage.step(0.1f);
+    hero->setPosition(480, 50); // he strikes in the lowest row
+    field.stage.step(0.1f);
+    const Node* const skip = ui::named("skip battle");
+    ASSERT_TRUE(skip);
+    EXPECT_GE(skills->getChildren().front()->getWorldBox().bottom(), skip->getWorldBox().top() - 1);
 }
 
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {

@@ -406,10 +406,11 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
 
 // Each way stands on a card of its own, with its button below. He may look at one and come back to both.
 TEST(CampaignAdvice, leavesTheChoiceToHim) {
-    constexpr Point kSecond{583, 640 - 465};
+    constexpr Point kLast{692, 640 - 465};
     Captain player;
     player.become(12, 2500, 1, true);
     Counsel counsel;
+    counsel.say({Remedy::Soldiers, "Call up soldiers\n10 of 101 Food", 0, {}, 2}, Counsel::First);
     counsel.say({Remedy::Places, "The best line-up\ncosts nothing", 0, {}, 8}, Counsel::Choice);
     counsel.say({Remedy::Barracks, "Barracks Lv.14\n5,200 of 9,000 Silver", 0, {}, 9}, Counsel::Choice);
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(Counsel::read(counsel.toJson())),
@@ -420,7 +421,7 @@ TEST(CampaignAdvice, leavesTheChoiceToHim) {
     EXPECT_TRUE(player.reads("How to grow stronger"));
     player.host.stage.back();
     player.rest();
-    player.tapAt(kSecond);
+    player.tapAt(kLast);
     EXPECT_TRUE(player.sees("CityPanelView_RemainTimes"));
     player.host.stage.back();
     player.rest();

@@ -623,6 +623,32 @@ TEST(Tutorial, takesTheSignForTheHouse) {
     EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kView)) << "it has led him there";
 }
 
+// Where words stand on all sides its bubble leaves room for the price below a button.
+TEST(Tutorial, hidesNoPrice) {
+    constexpr int kRecruit = 200071;
+    School school;
+    const ModelGuideItem& step = *gameWorld()->getModelGuide()->getGuideData().find(kRecruit);
+    const Point centre = adapterGetScreenCenter();
+    Node* const button =
+        ui::add(school.scene(), ui::button(ui::kGreenButton, "Common_Comfirm", {}), {centre});
+    ui::giveName(button, step.getTitle());
+    const auto write = [&](const std::string& words, Point at) {
+        return ui::add(school.scene(), ui::label(words, {.size = "size8"}),
+                       {.at = centre + at, .anchor = Centre});
+    };
+    const Node* const price = write("1,390 Silver", {0, -42});
+    for (const Point at : {Point{-200, 0}, {200, 0}, {0, 100}}) write("What he reads there", at);
+    GuideView* const view = GuideView::create();
+    school.scene()->addChild(view, 0, GuideMgr::kView);
+    view->show(step);
+    LoadingMgr::shared()->reset(); // no server answers here
+    school.stage.step(1);
+    school.stage.save("tutor_price");
+    const Node* const words = school.stage.find(step.getContent());
+    ASSERT_TRUE(words);
+    EXPECT_FALSE(words->getParent()->getWorldBox().meets(price->getWorldBox()));
+}
+
 // The ring is round, and few buttons are.
 TEST(Tutorial, takesAButtonToItsEnds) {
     constexpr int kAttack = 200012;

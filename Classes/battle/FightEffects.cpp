@@ -67,7 +67,8 @@ void follow(Node* thing, Node* with) {
     if (with) thing->runAction(make<Along>(kLongest, with));
 }
 
-// Words stay on the screen, whoever they go along with and however near the eye comes.
+// Words stay on the screen and above the button that skips the battle, whoever they go along with and however
+// near the eye comes.
 class OnScreen : public Action {
 public:
     bool init() { return true; }
@@ -79,7 +80,10 @@ public:
         const Size seen = adapterGetVisibleSize();
         const Rect room(corner + Point{kMargin, kMargin},
                         {seen.width - 2 * kMargin, seen.height - 2 * kMargin});
-        const Point way = ui::wayInto(words->getWorldBox(), room);
+        const Rect box = words->getWorldBox();
+        Point way = ui::wayInto(box, room);
+        const Node* const skip = ui::named("skip battle");
+        if (skip && skip->getWorldBox().meets(box)) way.y = skip->getWorldBox().top() - box.bottom();
         Node* const space = words->getParent();
         words->setPosition(words->getPosition() + space->toLocal(corner + way) - space->toLocal(corner));
         return -1; // for ever

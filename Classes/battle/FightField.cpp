@@ -231,12 +231,10 @@ void FightField::playTroopActionResult(int result, int army, int grid, FightDone
 
 void FightField::playSkillName(int skillId, int army, int grid, int) {
     constexpr Point kBetweenFlags{0, 42}; // of two rows, over his feet
-    constexpr float kOverSkip = 96;       // the button below
     if (herald_.isSpeaking()) return;     // the herald names it
     FightTroopSprites* const one = troops_.get(army, grid);
     if (one) one->hideActionResult(); // it may stand in the same place
-    Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags;
-    at.y = std::max(at.y, kOverSkip);
+    const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags;
     numbers_->giveWay(skills_->showSkillName(skillId, at, one));
 }
 

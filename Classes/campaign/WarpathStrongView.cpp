@@ -484,11 +484,11 @@ void WarpathStrongView::show(const Counsel& counsel) {
 void WarpathStrongView::offer(const std::vector<Counsel::Part>& boxes) {
     constexpr float kMargin = 22, kWidest = 270;
     const bool areCards = boxes.front().form >= Counsel::First;
-    const float all = float(boxes.size()), gap = areCards ? 26 : 12,
-                room = (getContainer()->getContentSize().width - 2 * kMargin - gap * (all - 1)) / all,
+    const float all = float(boxes.size()), gap = areCards ? 44 : 12, // a word stands between cards
+        room = (getContainer()->getContentSize().width - 2 * kMargin - gap * (all - 1)) / all,
                 width = !areCards          ? std::min(room, kWidest)
                         : boxes.size() < 3 ? 208
-                                           : 180;
+                                           : 168;
     buttons_.clear();
     for (size_t i = 0; i < boxes.size(); ++i) {
         const Advice& advice = boxes[i].advice;
@@ -502,7 +502,9 @@ void WarpathStrongView::offer(const std::vector<Counsel::Part>& boxes) {
                 {.from = Centre, .anchor = Centre});
         }
         if (areCards && i > 0)
-            add(page_, label(boxes[i - 1].form == Counsel::First ? "NextSteps_AndThen" : "NextSteps_Or"),
+            add(page_,
+                fitWidth(label(boxes[i - 1].form == Counsel::First ? "NextSteps_AndThen" : "NextSteps_Or"),
+                         gap - 6),
                 {middle - Point{(width + gap) / 2, 0}});
         steps_.push_back(stepFor(advice));
         add(page_, makeButton(i), {{middle.x, kButtons}});

@@ -17,7 +17,7 @@ public:
     static constexpr Side Own = FateMark::Own, Foe = FateMark::Foe;
     static constexpr Size kSize{93, 128};
     static constexpr engine::Point kGround = TroopFigure::kGround;
-    static constexpr float kWords = -65; // how far below it the lower line of words is
+    static constexpr float kWords = -68; // how far below it the lower line of words is
 
     static FormationTroop* create(int heroId, Side side, const std::string& name) {
         return engine::make<FormationTroop>(heroId, side, name);

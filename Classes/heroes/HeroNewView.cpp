@@ -46,6 +46,7 @@ constexpr Style kGold{.size = "size8", .colour = "gold"}, kCaption{.size = "size
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
 constexpr Point kStrip{30, 210};                      // where ten heroes begin; fewer stand in the middle
 constexpr float kSlotScale = 0.8f, kBesideBody = 246; // room for words
+constexpr float kChanges = 194;                       // where they begin in it
 
 constexpr struct {
     const char *caption, *screen;
@@ -171,7 +172,7 @@ void HeroNewView::initStartView() {
         rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
     add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 572}, .anchor = UpLeft});
-    add(about_, table({.columns = {14, 146, 202}, .row = 24}, rows), {kValues, 562});
+    add(about_, table({.columns = {12, 143, kChanges}, .row = 24}, rows), {kValues, 562});
     comparison_ =
         add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 12, 212));
 }
@@ -244,7 +245,7 @@ void HeroNewView::updateHeroViewEquip() {
 }
 
 void HeroNewView::updateHeroInfoView(int before) {
-    constexpr float kNumber = 52, kDifference = 38;
+    constexpr float kNumber = 50;
     if (hero_ <= 0) return;
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
@@ -281,7 +282,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     for (size_t i = 0; i < values_.size(); ++i) {
         Label* const difference = values_[i].difference;
         difference->setString(changes[i] == 0 ? "" : formatString("%+g", changes[i]));
-        fitWidth(difference, kDifference);
+        fitWidth(difference, kBesideBody - kChanges - 8);
         difference->setColor(styles->getFontColor(changes[i] > 0 ? "color_green1" : "color_red2"));
     }
 }

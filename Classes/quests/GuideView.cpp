@@ -240,18 +240,20 @@ void GuideView::addSpeaker() {
 
 // Where there is room for it and it hides the fewest words, with its point towards the ring.
 void GuideView::addBubble() {
-    constexpr Size kGap{68, 40}; // leaves a button's word free, too
-    constexpr float kPush = 20;  // still stands beside the ring
+    constexpr Size kGap{68, 40};   // leaves a button's word free, too
+    constexpr float kFarther = 28; // also what stands below or above it: a price
+    constexpr float kPush = 20;    // still stands beside the ring
     const int first = step_->getArrows(), count = int(std::ssize(kSides));
     if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
     const std::vector<Rect> words = wordsOf(window_.get(), this);
     Node* best = nullptr;
     float fewest = 0;
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < 2 * count; ++i) {
         const Side& side = kSides[(first + i) % count];
+        const float high = kGap.height + (i < count ? 0 : kFarther);
         const Point at = centre_ - frame_->getPosition() +
-                         (radius_ > 0 ? Point{side.way.x * kGap.width, side.way.y * kGap.height} : Point());
+                         (radius_ > 0 ? Point{side.way.x * kGap.width, side.way.y * high} : Point());
         Node* const bubble = add(frame_, bubbleOf(step_->getContent(), side),
                                  {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
         const Point way = wayInto(bubble->getBoundingBox(), room);
