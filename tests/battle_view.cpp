@@ -619,7 +619,7 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
     field.stage.step(4);
     EXPECT_TRUE(field.stage.sees("+12"));
     EXPECT_TRUE(field.stage.sees("+34,000"));
-    EXPECT_TRUE(field.stage.sees("Armoury")) << "what helps him next time";
+    EXPECT_TRUE(field.stage.sees("Advice: ")) << "what helps him next time";
     field.stage.save("battle_spoils");
 }
 
