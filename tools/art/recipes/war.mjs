@@ -389,6 +389,6 @@ export function post({ beaten = false, plot = 'sown', w = 124, h = 74 }) {
                 [1, '#1c120e', 0],
             ]),
         }),
-        beaten ? [plots[plot](), flag] : [tent(24, h - 16, 36), tent(w - 24, h - 18, 38)],
+        beaten ? [plots[plot](), flag] : [tent(32, h - 16, 36), tent(w - 33, h - 18, 38)],
     ]);
 }
