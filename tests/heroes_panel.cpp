@@ -42,12 +42,15 @@ TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
     ArmyHeroInfo* narrow = ArmyHeroInfo::create(ArmyHeroInfo::Narrow);
     ui::add(host.window(), narrow, {.at = {680, 20}, .anchor = DownLeft});
 
+    const Ref<HeroColumn> unseen = HeroColumn::create({watcher.get(), &Watcher::tell}); // of another screen
     EXPECT_EQ(heroes->getHero(), 14);
     LoadingMgr::shared()->reset(); // nobody will answer what the models ask
     host.stage.tap("Hua Tuo");
     host.stage.tap("Hua Tuo"); // again: he is chosen already
     EXPECT_EQ(heroes->getHero(), 26);
     EXPECT_EQ(watcher->chosen, 1);
+    unseen->update();
+    EXPECT_EQ(unseen->getHero(), 26);
     wide->updateHeroInfoById(heroes->getHero());
     narrow->updateHeroInfoById(1);
     EXPECT_EQ(watcher->told, 1);

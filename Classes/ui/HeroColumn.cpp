@@ -117,6 +117,7 @@ void HeroColumn::preferDressed() {
 // Screens that aren't shown look after their hero when they enter.
 void HeroColumn::follow(HeroColumn* other) {
     const int hero = other->getHero();
+    if (getGrids().empty()) return beginWith(hero); // nobody has looked at it yet
     if (hero == hero_ || !std::ranges::count(getGrids(), hero, &Node::getTag)) return;
     hero_ = hero;
     mark();
