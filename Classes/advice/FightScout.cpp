@@ -124,7 +124,8 @@ private:
 
     void work() {
         const bool goesOn = fightForAMoment([this] { return order_->seek(); });
-        if (isSeeking_ && order_->isAnyoneSure()) say("FightScout_NotSo");
+        const bool isHard = inTen(order_->getChanceSoFar()) < kClose; // the first few may have been bad luck
+        if (isSeeking_ && isHard && order_->isAnyoneSure()) say("FightScout_NotSo");
         if (goesOn) return;
         unschedule({this, &FightScout::work});
         const Prospect now = prospectOf(order_->getPresent()), best = prospectOf(order_->getRecord());

@@ -28,7 +28,8 @@ public:
 
     // Already after the first battles one change of places may stand out, or none be needed.
     bool isAnyoneSure() const;
-    bool isLost() const; // by far, and no change helps
+    double getChanceSoFar() const { return changes_.getRecord(0).getChance(); } // as he stands
+    bool isLost() const;                                                        // by far, and no change helps
 
 private:
     bool seekInNext(); // formation; false after the last one
