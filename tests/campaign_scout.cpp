@@ -356,7 +356,7 @@ TEST(CampaignScout, IsCaughtByElites) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     player.open(kElite);
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));
-    EXPECT_TRUE(player.reads(text("FightScout_Veiled")));
+    EXPECT_FALSE(player.reads(text("FightScout_Veiled"))) << "he has read so before";
     player.save("scout_veiled");
     player.tapNamed("formation");
     EXPECT_TRUE(player.sees("FightOutlook_Veiled"));

@@ -75,20 +75,22 @@ private:
         advise();
     }
 
-    // How is for him to find out. With gaps nobody has tried whether he can. After the first few he knows
-    // what it means that nobody tells.
-    void tellWhyNot() {
+    // After the first few he knows what it means that nobody tells.
+    bool isNewToHim() const {
         constexpr int kFew = 3;
+        return army_ < campaign::kFirstVeiled + kFew;
+    }
+
+    // How is for him to find out. With gaps nobody has tried whether he can.
+    void tellWhyNot() {
         const ModelFormation* const formation = gameWorld()->getModelFormation();
         if (formation->countMissingHeroes()) return; // he has heard of them
-        say(formation->countMissingMen()            ? "FightScout_Ranks"
-            : army_ < campaign::kFirstVeiled + kFew ? "FightScout_Unfought"
-                                                    : "");
+        say(formation->countMissingMen() ? "FightScout_Ranks" : isNewToHim() ? "FightScout_Unfought" : "");
     }
 
     void advise() {
         if (gameWorld()->getModelFormation()->countMissingHeroes()) return say("FightScout_Heroes");
-        if (duel_.veil == campaign::kThick) return say("FightScout_Veiled");
+        if (duel_.veil == campaign::kThick) return say(isNewToHim() ? "FightScout_Veiled" : "");
         foretell();
     }
 

@@ -238,16 +238,17 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     constexpr int kFew = 4; // a part of the army: so many fall soon
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum();
+    const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     findRoom();
     setWords(ranks_,
              missing         ? text("WarpathArmyView_Missing", missing)
              : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
              : room_         ? tellOfRoom()
              : called > 0    ? text("WarpathArmyView_FilledUp", called)
+             : !isThin       ? "" // all is well
              : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
                              : text("WarpathArmyView_Full", standing, waiting),
              kWords);
-    const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     if (areGaps) room_ = None; // a tap leads to what he reads
     calls_->setVisible((isThin && !missing) || room_);
     ranks_->setColor(SFFontManager::shared()->getFontColor(areGaps ? "red_2" : "yellow_2"));
