@@ -281,6 +281,7 @@ TEST(CityFunctionBar, sendsNobodyBackWhoHasJustComeHome) {
     EXPECT_TRUE(isHomeAfter(0));
     EXPECT_TRUE(isHomeAfter(0.3f));
     EXPECT_TRUE(isHomeAfter(1.2f));
+    player.rest(); // on a busy machine the castle still waits for answers
     EXPECT_FALSE(isHomeAfter(1)) << "now he means it";
 }
 

@@ -37,7 +37,7 @@ namespace {
 
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
-constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580, kBelowButtons = 680;
+constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
 constexpr float kLowest = -178;   // of what is said
 constexpr float kForNews = 60;    // above that, below a prize
 constexpr Colour kInk{18, 10, 5}; // behind words on a portrait
@@ -98,7 +98,7 @@ std::string tipFor(const FightDuel& report) {
     const Json::Value table = FileHelper::loadJson("duelTips.json");
     const auto tips =
         json::list<std::string>(json::element(json::member(table, kKinds[report.type]), size_t(stage)));
-    return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
+    return tips.empty() ? "" : text("FightView_TipXXX", tips[size_t(randomBetween(0, int(tips.size()) - 1))]);
 }
 
 // Heroes whom it has brought to his tavern. Whoever watches it again may have recruited them.
@@ -215,7 +215,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     const bool isAdvised = hasFailed_ && advice; // which says who usually falls first
     const bool missesStars = armyBeatenIn(report) && hasAttacked(report) && stars_ < kStarsAtMost;
     if (!isAdvised) showWhoStoodWhere(end.armies[own], missesStars);
-    if (!advice) showTip(tipFor(report));
+    if (!advice) showBelowButtons(tipFor(report), -300);
     showLosses(report, end);
     showReward(report);
     showNews(report);
@@ -359,16 +359,13 @@ void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
         words = text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, placeInWords(found->fid)) +
                 (words.empty() ? "" : " ") + words;
     }
-    add(board_.get(), fitWidth(label(words, {.size = "size1", .colour = "yellow_2"}), kBelowButtons),
-        {.at = {0, -278}, .anchor = Centre});
+    showBelowButtons(words, -278);
 }
 
-void FightResult::showTip(const std::string& tip) {
-    if (tip.empty()) return;
-    add(board_.get(),
-        fitWidth(label(text("FightView_TipXXX", tip), {.size = "size1", .colour = "yellow_2"}),
-                 kBelowButtons),
-        {.at = {0, -300}, .anchor = Centre});
+void FightResult::showBelowButtons(const std::string& words, float y) {
+    constexpr float kRoom = 680;
+    add(board_.get(), fitWidth(label(words, {.size = "size1", .colour = "yellow_2"}), kRoom),
+        {.at = {0, y}, .anchor = Centre});
 }
 
 // The winner's share decides how great his victory is, not who has lost more men.
@@ -550,6 +547,5 @@ void FightResult::spark(Point place) {
 
 std::string fightTips(const FightDuel& report, const FightAdvice& advice) {
     if (!advice.getWords().empty()) return advice.getCause();
-    const std::string tip = tipFor(report);
-    return tip.empty() ? "" : text("FightView_TipXXX", tip);
+    return tipFor(report);
 }

@@ -38,7 +38,7 @@ private:
     void showBest(const FightTroop& best);
     void showFaceOf(const FightTroop& best);
     void showWhoStoodWhere(const FightArmy& end, bool missesStars);
-    void showTip(const std::string& tip); // where no advice stands
+    void showBelowButtons(const std::string& words, float y);
     void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);
     void showField(const FightDuel& report); // that is his now

@@ -36,7 +36,7 @@ public:
         shownFor_ = isSame ? shownFor_ + std::min(seconds, kSlow) : 0;
         uppermost_ = director().getKeyTarget();
         frame_ = director().getFrameSize();
-        if (shownFor_ >= timing::kSettled && isAtRest() && !adapterFits())
+        if (!adapterFits() && shownFor_ >= timing::kSettled && isAtRest())
             director().later({GameFramework::shared(), &GameFramework::fitScreen});
     }
     bool keyBackClicked() override {
