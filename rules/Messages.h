@@ -7,7 +7,8 @@
 //
 // News are what the server only tells unasked. Where a reply says what has come of it, the message stands
 // with its answers. A new message takes numbers that are free here: two lines with the same one don't
-// compile. LoadingMgr waits for the reply, usually with an overlay, but for what is asked Quietly.
+// compile. LoadingMgr waits for the reply, and covers the screen with an overlay meanwhile, but for what is
+// marked otherwise (see Manner).
 #pragma once
 
 #include <array>
@@ -19,13 +20,13 @@
 #include "rules/MessageNumber.h"
 
 struct MessageList {
-    using enum Message::Manner;
+    using enum MessageNumbers::Manner;
     struct News : MessageNumbers {
-        constexpr News(short reply) : MessageNumbers{{}, ReplyId(reply), false, false} {}
+        constexpr News(short reply) : MessageNumbers{{}, ReplyId(reply), Quietly, false} {}
     };
 
     // --- the way in, and talk
-    MessageWith<answers::LogIn> logIn{12, 112};
+    MessageWith<answers::LogIn> logIn{12, 112, Unseen};
     News paid{115}; // a purchase has ended
     Message createRole{201, 10201};
     Message findRole{202, 10202};
@@ -289,23 +290,23 @@ struct MessageList {
     MessageWith<answers::UseGood> useGood{3243, 13243, Quietly};
     Message effects{3244, 13244, Quietly}; // of goods, for as long as they last
 
-    // --- the war of the kingdoms
-    MessageWith<answers::SignUpForWar> signUpForWar{3300, 13300};
-    Message warList{3301, 13301};
-    Message joinWar{3302, 13302};
-    Message watchWar{3303, 13303};
-    Message leaveWar{3304, 13304};
-    MessageWith<answers::Volunteer> volunteer{3305, 13305};
-    Message warKings{3306, 13306};
-    MessageWith<answers::NameReign> nameReign{3307, 13307};
-    MessageWith<answers::BoostWar> boostWar{3308, 13308};
-    MessageWith<answers::Once> cheer{3309, 13309};
-    MessageWith<answers::ClaimWarReward> claimWarReward{3310, 13310};
+    // --- the war of the kingdoms, for which a lord prepares beside other things
+    MessageWith<answers::SignUpForWar> signUpForWar{3300, 13300, Unseen};
+    Message warList{3301, 13301, Unseen};
+    Message joinWar{3302, 13302, Unseen};
+    Message watchWar{3303, 13303, Unseen};
+    Message leaveWar{3304, 13304, Unseen};
+    MessageWith<answers::Volunteer> volunteer{3305, 13305, Unseen};
+    Message warKings{3306, 13306, Unseen};
+    MessageWith<answers::NameReign> nameReign{3307, 13307, Unseen};
+    MessageWith<answers::BoostWar> boostWar{3308, 13308, Unseen};
+    MessageWith<answers::Once> cheer{3309, 13309, Unseen};
+    MessageWith<answers::ClaimWarReward> claimWarReward{3310, 13310, Unseen};
     Message warKing{3311, 13311, Quietly};
-    Message pastWars{3312, 13312};
-    MessageWith<answers::Once> claimCheer{3313, 13313};
+    Message pastWars{3312, 13312, Unseen};
+    MessageWith<answers::Once> claimCheer{3313, 13313, Unseen};
     Message guards{3314, 13314, Quietly};
-    Message withdrawFromWar{3315, 13316};
+    Message withdrawFromWar{3315, 13316, Unseen};
     Message warTeams{3316, 13317, Quietly};
     News guardsChanged{13315};
     News warBattle{13318};

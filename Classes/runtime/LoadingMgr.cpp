@@ -17,18 +17,12 @@ namespace {
 constexpr char kScene[] = "LoadingView";
 constexpr float kSeconds = 30;
 
-// Who knocks at the gate, or prepares for the war of the kingdoms, can go on meanwhile.
-constexpr bool isUnseen(RequestId request) {
-    return request == messages.logIn ||
-           (request >= messages.signUpForWar && request <= messages.withdrawFromWar);
-}
-
 } // namespace
 
 void LoadingMgr::waitRespond(RequestId request) {
     const MessageNumbers* const message = findMessage(request);
-    if (!message || !message->isAwaited) return;
-    isUnseen(request) ? waitUnseen(message->reply) : wait(message->reply);
+    if (!message || message->manner == MessageNumbers::Quietly) return;
+    message->manner == MessageNumbers::Unseen ? waitUnseen(message->reply) : wait(message->reply);
 }
 
 void LoadingMgr::waitUnseen(ReplyId reply) {
