@@ -53,16 +53,6 @@ void FoeKinds::showLand(int land) {
     add(this, land_.get(), {.from = Centre, .z = -1});
 }
 
-// Words can be read on snow, too. It has no upper edge.
-void FoeKinds::shadeWords(float height) {
-    constexpr int kSteps = 14;
-    constexpr float kStep = 3;
-    for (int i = 0; i < kSteps; ++i)
-        add(troops_.get(),
-            ColourLayer::create({0, 0, 0}, 12,
-                                {getContentSize().width, height + kStep * float(i - kSteps / 2)}));
-}
-
 void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle) {
     if (foes == foes_) return; // a finger may lie on one of them
     foes_ = foes;
@@ -88,7 +78,10 @@ void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Batt
     nameRoom_ = {step - 6, lines_ * kLine};
     nameSize_ = 1;
     for (const Kind& kind : kinds_) nameSize_ = std::min(nameSize_, nameOf(kind.hero, nameRoom_)->getScale());
-    if (hasLand_ && !kinds_.empty()) shadeWords(2 * kNumber + nameRoom_.height);
+    constexpr float kSoftEdge = 21;
+    if (hasLand_ && !kinds_.empty()) // words can be read on snow, too
+        add(troops_.get(), panel("words_shade.png", {room.width, 2 * kNumber + nameRoom_.height + kSoftEdge}),
+            {.anchor = DownLeft});
     for (size_t i = 0; i < kinds_.size(); ++i) {
         const float fromMiddle = float(i) - 0.5f * float(kinds_.size() - 1);
         addKind(kinds_[i], {room.width / 2 + step * fromMiddle, room.height / 2}, step);

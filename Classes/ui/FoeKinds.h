@@ -25,7 +25,6 @@ private:
     };
     void addKind(const Kind& kind, engine::Point at, float width);
     void tell(int kind);
-    void shadeWords(float height);
 
     ModelFormation::Line foes_;
     std::vector<Kind> kinds_;

@@ -440,6 +440,17 @@ export function bubble({ w, h, point }) {
     ]);
 }
 
+/** Darkness behind words that stand on a picture. It has no upper edge: `soft` pixels lie between none of it and all. */
+export function shade({ w = 8, soft = 42, opacity = 0.49 }) {
+    const fill = linear([
+        [0, '#000', 0],
+        [1, '#000', opacity],
+    ]);
+    return picture(w, soft + 6, [rect(0, 0, w, soft, { fill }), rect(0, soft, w, 6, { fill: '#000', opacity })], {
+        stretch: [2, soft, 2, 2],
+    });
+}
+
 /** A red alarm light round the edge of the screen, clear in the middle. */
 export function alarm({ size = 240, colour = '#ff2414' }) {
     const s = size,

@@ -2,7 +2,7 @@
 
 import { bronze, gold, jade, lacquer, silk } from '../lib/palette.mjs';
 import {
-    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, sign, smallPlate, speech,
+    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, shade, sign, smallPlate, speech,
     strip, veil,
 } from '../recipes/frames.mjs';
 
@@ -25,6 +25,7 @@ export const pictures = [
     ['bg1.png', panel, { fill: dusk, studs: true }],
     ['guide_bg1.png', panel, { fill: dusk, rim: gold, studs: true, keep: 16 }],
     ['name_ribbon.png', veil, { opacity: 0.72, fill: night }], // below a town on the world's map
+    ['words_shade.png', shade, {}],
     ['toast.png', panel, { cut: 8, rim: gold, width: 1.5, fill: [silk.dark, silk.night], keep: 12 }],
     ['seige_box.png', veil, { opacity: 0.94 }],
     ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: dusk, studs: true }],
