@@ -148,9 +148,8 @@ Ideas fightideas::wearWhatLiesInStore(const FightArmy& own, const Means&) {
 // A piece, or all that a hero lacks.
 Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
     const int most = CDInfoUtil::countUntilRest(ModelCD::Shop);
-    if (most < 1) return {};
+    if (most < 1 || gameWorld()->getModelEquipment()->isStoreFull()) return {};
     const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    if (int(store.size()) >= gameWorld()->getModelEquipment()->getStoreCapacity()) return {}; // no place
     const Market market;
     Ideas ideas, outfits;
     int pieces = 0; // of the last outfit

@@ -44,8 +44,7 @@ bool doesFight(const ModelHero& hero) {
 
 // Who wears it at home and could lay it down; 0 for nobody.
 int findIdleWearer(const ModelEquipmentData& piece) {
-    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
-    if (int(gear->getEquipListCanUse().size()) >= gear->getStoreCapacity()) return 0;
+    if (gameWorld()->getModelEquipment()->isStoreFull()) return 0;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         if (std::ranges::count(hero.getEquip(), piece.getId())) return doesFight(hero) ? 0 : hero.getRid();
     }

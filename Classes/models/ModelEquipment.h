@@ -81,6 +81,7 @@ public:
     Items getEquipListStore() const;  // not worn
     Items getEquipListCanUse() const; // held and not worn: what fills the store house
     int getEquipListStoreSize() const;
+    bool isStoreFull() const { return getEquipListStoreSize() >= getStoreCapacity(); }
     int getEquipListDeadSize() const; // of those that wait
 
 private:
