@@ -187,7 +187,7 @@ TEST(EquipmentSlots, tellAScholarThatASwordIsInVain) {
     heroes[1]["ee"][0] = kMore + 1; // better than nothing
     squire.own("equip", "el", items);
     squire.own("general", "agl", heroes);
-    ASSERT_TRUE(squire.patiently([&] { return fitting::getWorn(scholar, 0); }));
+    ASSERT_TRUE(squire.patiently([&] { return scholar.getWorn(0); }));
     EXPECT_EQ(fitting::tellWhyNone(scholar, {kMore}),
               text("ArmyEquipmentView_HasOne", "Hua Tuo", sword.getEquipmentRawData().getName()));
 }

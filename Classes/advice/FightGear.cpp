@@ -85,9 +85,9 @@ private:
     // In the place of what he wears there.
     void addWearer(const FightTroop& troop, const ModelEquipmentData& piece) {
         const ModelEquipmentRawData& row = piece.getEquipmentRawData();
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        const ModelHero* const hero = fightideas::leaderOf(troop);
         if (!hero || !row.isGear() || hero->getHeroLv() < row.getRequireLevel()) return;
-        if (hero->getEquipItem(size_t(row.getType())) == piece.getId()) return;
+        if (hero->wears(piece.getId())) return;
         FightArmy army = fightideas::withStronger(duel_.armies[0], troop, getChangeFor(*hero, piece));
         if (piece.isInStore() || exchange(army, *hero, piece)) waiting_.push_back({troop.gid, army});
     }
@@ -106,12 +106,10 @@ private:
 
     // Whoever wears it now gets for it what this hero wears. False when he can't.
     static bool exchange(FightArmy& army, const ModelHero& hero, const ModelEquipmentData& piece) {
-        const auto slot = size_t(piece.getEquipmentRawData().getType());
         const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-        const auto wearer = std::ranges::find_if(
-            heroes, [&](const ModelHero& other) { return other.getEquipItem(slot) == piece.getId(); });
-        const ModelEquipmentData* const worn =
-            gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(slot));
+        const auto wearer =
+            std::ranges::find_if(heroes, [&](const ModelHero& other) { return other.wears(piece.getId()); });
+        const ModelEquipmentData* const worn = hero.getWorn(piece.getEquipmentRawData().getType());
         if (wearer == heroes.end() || !worn ||
             wearer->getHeroLv() < worn->getEquipmentRawData().getRequireLevel())
             return false;

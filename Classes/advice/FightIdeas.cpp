@@ -196,8 +196,8 @@ Ideas recruit(const FightArmy& own, const Means& means) {
 int fightideas::countWaiting(const FightArmy& own) {
     int64_t waiting = player()->getSoldier();
     for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (isThere(troop) && hero) waiting -= std::max(0, troop.soldiers - hero->getSoldierNum());
+        if (const ModelHero* const hero = leaderOf(troop))
+            waiting -= std::max(0, troop.soldiers - hero->getSoldierNum());
     }
     return int(std::max<int64_t>(0, waiting));
 }

@@ -24,8 +24,8 @@ template <class Visit>
 void visitEmptySlots(const FightArmy& own, const Visit& visit) {
     if (!levelOf(buildings::Armoury)) return;
     for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
+        const ModelHero* const hero = leaderOf(troop);
+        if (!hero) continue;
         for (int slot = 0; slot < Define::TYPE_COUNT; ++slot) {
             if (size_t(slot) < hero->getEquip().size() && hero->getEquipItem(size_t(slot)) >= 0) continue;
             visit(troop, slot, [=](const ModelEquipmentRawData& row) {
@@ -121,8 +121,8 @@ Ideas fightideas::wearWhatLiesInStore(const FightArmy& own, const Means&) {
     FightArmy army = own;
     std::vector<Gain> gains, worn;
     for (FightTroop& troop : army.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
+        const ModelHero* const hero = leaderOf(troop);
+        if (!hero) continue;
         for (const ModelEquipmentData& piece : store) {
             if (isBetterFor(*hero, piece)) gains.push_back({getWorthFor(*hero, piece), &troop, hero, &piece});
         }
@@ -190,13 +190,11 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
     const int highest = equipment::getHighestLevel(levelOf(buildings::Armoury));
     Ideas ideas;
     for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
+        const ModelHero* const hero = leaderOf(troop);
+        if (!hero) continue;
         std::vector<const ModelEquipmentData*> worn;
-        for (const int id : hero->getEquip()) {
-            const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
-            if (item && !canWearBetter(*hero, *item)) worn.push_back(item);
-        }
+        std::ranges::copy_if(hero->getAllWorn(), std::back_inserter(worn),
+                             [&](const auto* piece) { return !canWearBetter(*hero, *piece); });
         const auto add = [&](const std::vector<const ModelEquipmentData*>& pieces, const auto& say) {
             Means price;
             const int level = strengthenAll(pieces, highest, means, price);
@@ -230,12 +228,10 @@ Ideas fightideas::raiseArmoury(const FightArmy& own, const Means& means) {
     std::vector<const ModelEquipmentData*> weapons;
     std::vector<int> places; // of those who bear them
     for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
-        const size_t slot =
-            stratagems::isScholar(troop.hero().soldier) ? Define::BOOK_TYPE : Define::WEAPOND_TYPE;
-        const int id = slot < hero->getEquip().size() ? hero->getEquipItem(slot) : -1;
-        const ModelEquipmentData* const weapon = gear->getEquipmentList().find(id);
+        const ModelHero* const hero = leaderOf(troop);
+        if (!hero) continue;
+        const ModelEquipmentData* const weapon = hero->getWorn(
+            stratagems::isScholar(troop.hero().soldier) ? Define::BOOK_TYPE : Define::WEAPOND_TYPE);
         if (!weapon) continue;
         weapons.push_back(weapon);
         places.push_back(troop.fid);

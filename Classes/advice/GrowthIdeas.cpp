@@ -154,8 +154,8 @@ Ideas fightideas::drill(const FightArmy& own, const Means& means) {
                                              means.merit / std::max(1, ModelTrain::getCost())));
     std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one
     for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero || ModelTrain::getRoom(*hero) == 0) continue;
+        const ModelHero* const hero = leaderOf(troop);
+        if (!hero || ModelTrain::getRoom(*hero) == 0) continue;
         (school->isTrainning(troop.gid) ? pupils : guests).push_back(hero);
     }
     const int room = school->getPositonNum() - int(school->getTaskList().size());

@@ -35,6 +35,10 @@ const std::string& fightideas::nameOf(int hero) {
     return gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
 }
 
+const ModelHero* fightideas::leaderOf(const FightTroop& troop) {
+    return isThere(troop) ? gameWorld()->getModelGeneral()->getActiveList().find(troop.gid) : nullptr;
+}
+
 Means fightideas::getStepPrice(const ModelBuild& building, int level) {
     Json::Value row = building.getModelData();
     row["lv"] = level;

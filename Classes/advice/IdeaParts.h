@@ -30,6 +30,7 @@ Ideas study(int science, const FightArmy& own, const Means& means);
 int countWaiting(const FightArmy& own); // in the barracks, when those have left who fill its ranks
 int levelOf(int building);
 const std::string& nameOf(int hero);
+const ModelHero* leaderOf(const FightTroop& troop); // nothing where none stands
 
 Means getStepPrice(const ModelBuild& building, int level); // from there to the next one
 // As high as his silver and his builders' patience reach, and no higher than the hall.

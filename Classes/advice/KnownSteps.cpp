@@ -18,7 +18,7 @@ namespace {
 
 std::string ownerOf(int piece) {
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (std::ranges::count(hero.getEquip(), piece)) return hero.getHeroRaw().getName();
+        if (hero.wears(piece)) return hero.getHeroRaw().getName();
     }
     return "";
 }

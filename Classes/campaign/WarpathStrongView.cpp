@@ -92,14 +92,9 @@ void dress(int hero) {
 // This piece; or what else somebody wears whom the smiths can help; or else they are dressed first.
 void strengthen(int piece) {
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
-    const auto wearsIt = [=](const ModelHero& hero) {
-        return std::ranges::count(hero.getEquip(), piece) > 0;
-    };
-    const auto wears = [](const ModelHero& hero) {
-        return std::ranges::any_of(hero.getEquip(), [](int item) { return item >= 0; });
-    };
+    const auto wearsIt = [=](const ModelHero& hero) { return hero.wears(piece); };
     auto hero = piece ? std::ranges::find_if(heroes, wearsIt) : heroes.end();
-    if (hero == heroes.end()) hero = std::ranges::find_if(heroes, wears);
+    if (hero == heroes.end()) hero = std::ranges::find_if(heroes, &ModelHero::isDressed);
     if (hero == heroes.end()) return dress(0);
     hooks::EnhanceView::open(hooks::EnhanceView::Strengthen, hero->getRid(), piece);
     pointing::pointAt("strengthen");

@@ -430,7 +430,7 @@ void ArmyEquipmentView::showEquipmentInfo() {
     const Node* const beside = isWorn(item) ? getPicture(item) : store_.get();
     std::vector<Node*> boxes = {showEquipmentInfoById(item)};
     const ModelEquipmentData* const worn =
-        fitting::getWorn(hero(), gear().getEquipment(item).getEquipmentRawData().getType());
+        hero().getWorn(gear().getEquipment(item).getEquipmentRawData().getType());
     if (worn && !isWorn(item)) boxes.push_back(showEquipmentInfoById(worn->getId()));
     Node* all = column(boxes, 6);
     const Rect box{toLocal(beside->getWorldBox().origin), beside->getWorldBox().size};

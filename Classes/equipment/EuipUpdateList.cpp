@@ -199,10 +199,7 @@ void EuipUpdateList::clickMenuSelectHero() {
 
 // The rows stay while the hero wears the same, and show what has changed.
 void EuipUpdateList::updateHeroEquipment() {
-    std::vector<const ModelEquipmentData*> items;
-    for (const int id : gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()).getEquip()) {
-        if (const ModelEquipmentData* item = gear()->getEquipmentList().find(id)) items.push_back(item);
-    }
+    const auto items = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()).getAllWorn();
     std::vector<int> before, ids;
     for (const Ref<Node>& cell : worn_->getGrids()) before.push_back(cell->getTag());
     for (const ModelEquipmentData* item : items) ids.push_back(item->getId());

@@ -39,13 +39,6 @@ std::string tellPromise(const ModelEquipmentData& piece, const ModelEquipmentDat
 
 } // namespace
 
-const ModelEquipmentData* fitting::getWorn(const ModelHero& hero, int type) {
-    const std::vector<int>& worn = hero.getEquip();
-    return size_t(type) < worn.size()
-               ? gameWorld()->getModelEquipment()->getEquipmentList().find(worn[size_t(type)])
-               : nullptr;
-}
-
 bool fitting::isOldEnough(const ModelHero& hero, const ModelEquipmentData& piece) {
     return hero.getHeroLv() >= piece.getEquipmentRawData().getRequireLevel();
 }
@@ -73,7 +66,7 @@ std::string fitting::tellWhyNone(const ModelHero& hero, const std::vector<int>& 
     for (const int id : pieces) {
         const ModelEquipmentData& piece = pieceOf(id);
         const ModelEquipmentRawData& row = piece.getEquipmentRawData();
-        const ModelEquipmentData* const worn = getWorn(hero, row.getType());
+        const ModelEquipmentData* const worn = hero.getWorn(row.getType());
         if (isInVain(hero, piece)) {
             const bool hasOne = worn && worn->getRid() == piece.getRid();
             useless =
@@ -97,7 +90,7 @@ std::string fitting::tellAll(const ModelEquipmentData& piece) {
 
 std::string fitting::tellChange(const ModelHero& hero, const ModelEquipmentData& piece) {
     const int type = piece.getEquipmentRawData().getType();
-    const ModelEquipmentData* const worn = getWorn(hero, type);
+    const ModelEquipmentData* const worn = hero.getWorn(type);
     if (worn && worn->getId() == piece.getId()) return tell(piece.getAttributes(), {});
     if (isInVain(hero, piece))
         return text("ArmyEquipmentView_InVain", hero.getHeroRaw().getName(),

@@ -10,7 +10,6 @@
 
 namespace fitting {
 
-const ModelEquipmentData* getWorn(const ModelHero& hero, int type); // nothing where he wears none
 bool isOldEnough(const ModelHero& hero, const ModelEquipmentData& piece);
 bool waitsFor(const ModelHero& hero, const ModelEquipmentData& piece); // it will be of use to him one day
 bool isInVain(const ModelHero& hero, const ModelEquipmentData& piece); // like a scholar's sword

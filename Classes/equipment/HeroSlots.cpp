@@ -22,10 +22,8 @@ bool HeroSlots::init(const ModelHero& hero) {
         Node* const frame = add(this, picture("equip_none_bg.png"), {slot});
         frame->setScale(kSlot.width / frame->getContentSize().width);
     }
-    const std::vector<int>& worn = hero.getEquip();
-    for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
-        const ModelEquipmentData* const item =
-            gameWorld()->getModelEquipment()->getEquipmentList().find(worn[slot]);
+    for (size_t slot = 0; slot < std::min(hero.getEquip().size(), std::size(kSlots)); ++slot) {
+        const ModelEquipmentData* const item = hero.getWorn(int(slot));
         if (!item) {
             add(this, shadowOf(slot), {kSlots[slot]})->setScale(kScale);
             continue;

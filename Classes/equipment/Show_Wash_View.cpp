@@ -133,8 +133,8 @@ void Show_Wash_View::initChoices() {
 // As the hero wears it now; nothing when he has laid it off, or left.
 const ModelEquipmentData* Show_Wash_View::getEuqipNewDate() const {
     const ModelHero* hero = gameWorld()->getModelGeneral()->getActiveList().find(hero_);
-    const bool isWorn = hero && hero->getEquipItem(size_t(slot_)) == item_;
-    return isWorn ? gameWorld()->getModelEquipment()->getEquipmentList().find(item_) : nullptr;
+    const ModelEquipmentData* const worn = hero ? hero->getWorn(slot_) : nullptr;
+    return worn && worn->getId() == item_ ? worn : nullptr;
 }
 
 void Show_Wash_View::updateItem() {

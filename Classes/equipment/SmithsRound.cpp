@@ -29,10 +29,8 @@ const ModelHero& heroOf(int id) {
 SmithsRound SmithsRound::ofArmy() {
     SmithsRound round;
     for (const int hero : gameWorld()->getModelFormation()->getDefaultFormation()) {
-        for (const int id : heroOf(hero).getEquip()) {
-            if (gameWorld()->getModelEquipment()->isEquipmentExist(id))
-                round.before_.push_back({id, pieceOf(id).getLevel(), hero});
-        }
+        for (const ModelEquipmentData* const piece : heroOf(hero).getAllWorn())
+            round.before_.push_back({piece->getId(), piece->getLevel(), hero});
     }
     const int most = CDInfoUtil::countUntilRest(ModelCD::Enhance),
               silver = gameWorld()->getModelPlayerInfo()->getSilver() / 2;

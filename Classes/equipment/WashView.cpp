@@ -78,10 +78,9 @@ void WashView::updateHeroInfoAndHeroEquipment() {
     worn_->removeAllChildren();
     frame_->setVisible(false);
     const ModelHero& hero = heroOf(heroes_);
-    const auto isWorn = [&](int item) { return std::ranges::count(hero.getEquip(), item) && findItem(item); };
-    if (!isWorn(selected_)) selected_ = -1;
-    for (size_t slot = 0; slot < std::size(kSlots) && slot < hero.getEquip().size(); ++slot) {
-        if (const ModelEquipmentData* item = findItem(hero.getEquipItem(slot))) addItem(slot, *item);
+    if (!hero.wears(selected_) || !findItem(selected_)) selected_ = -1;
+    for (size_t slot = 0; slot < std::size(kSlots); ++slot) {
+        if (const ModelEquipmentData* const item = hero.getWorn(int(slot))) addItem(slot, *item);
     }
     show_->setVisible(selected_ != -1);
     if (selected_ == -1) add(worn_, label("WashView_NothingWorn"), {.at = {600, 340}, .anchor = Centre});
@@ -133,10 +132,10 @@ void WashView::clickImgaeView(int item) {
 // --- what can be done with it
 
 void WashView::Show_Wash_View(int slot) {
-    const int item = heroOf(heroes_).getEquipItem(size_t(slot));
-    if (!findItem(item)) return updateHeroInfoAndHeroEquipment(); // taken off meanwhile
+    const ModelEquipmentData* const item = heroOf(heroes_).getWorn(slot);
+    if (!item) return updateHeroInfoAndHeroEquipment(); // taken off meanwhile
     ::Show_Wash_View* dialog = ::Show_Wash_View::getHeroInfoView();
-    dialog->load(item, heroes_->getHero(), slot);
+    dialog->load(item->getId(), heroes_->getHero(), slot);
     addChild(dialog, SceneOrder::OverWindows);
 }
 

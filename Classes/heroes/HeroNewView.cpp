@@ -228,9 +228,8 @@ void HeroNewView::follow(HeroColumn* column) {
 void HeroNewView::updateHeroViewEquip() {
     worn_->removeAllChildren();
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(hero_);
-    const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
     for (size_t slot = 0; slot < std::min(hero.getEquip().size(), std::size(kSlots)); ++slot) {
-        const ModelEquipmentData* item = items.find(hero.getEquipItem(slot));
+        const ModelEquipmentData* const item = hero.getWorn(int(slot));
         if (!item) {
             add(worn_, shadowOf(slot), {kSlots[slot]})->setScale(kSlotScale);
             continue;

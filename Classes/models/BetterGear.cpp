@@ -28,8 +28,7 @@ bool isScholar(const ModelHero& hero) {
 }
 
 const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {
-    const size_t slot = size_t(piece.getEquipmentRawData().getType());
-    return gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(slot));
+    return hero.getWorn(piece.getEquipmentRawData().getType());
 }
 
 bool canWear(const ModelHero& hero, const ModelEquipmentData& piece) {
@@ -46,7 +45,7 @@ bool doesFight(const ModelHero& hero) {
 int findIdleWearer(const ModelEquipmentData& piece) {
     if (gameWorld()->getModelEquipment()->isStoreFull()) return 0;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (std::ranges::count(hero.getEquip(), piece.getId())) return doesFight(hero) ? 0 : hero.getRid();
+        if (hero.wears(piece.getId())) return doesFight(hero) ? 0 : hero.getRid();
     }
     return 0;
 }
@@ -123,13 +122,10 @@ bool hasBetterGear(const ModelHero& hero) {
 }
 
 int findDressed(int first) {
-    const auto isDressed = [](const ModelHero& hero) {
-        return std::ranges::any_of(hero.getEquip(), [](int piece) { return piece >= 0; });
-    };
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
     const ModelHero* const wanted = heroes.find(first);
-    if (wanted && isDressed(*wanted)) return first;
-    const auto found = std::ranges::find_if(heroes, isDressed);
+    if (wanted && wanted->isDressed()) return first;
+    const auto found = std::ranges::find_if(heroes, &ModelHero::isDressed);
     return found == heroes.end() ? first : found->getRid();
 }
 

@@ -165,9 +165,7 @@ bool ModelFormation::isOffered(int formation) const {
 }
 
 bool ModelFormation::haveNakeHero() const {
-    return anyHero(getDefaultFormation(), [](const ModelHero& hero) {
-        return std::none_of(hero.getEquip().begin(), hero.getEquip().end(), [](int id) { return id >= 0; });
-    });
+    return anyHero(getDefaultFormation(), [](const ModelHero& hero) { return !hero.isDressed(); });
 }
 
 bool ModelFormation::haveLv1Hero() const {

@@ -30,12 +30,8 @@ void ModelHero::calculateAttributes() {
     using Define = ModelEquipmentDefine;
     ModelEquipmentData::Attributes sums = {};
 
-    const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
-    for (size_t slot = 0; slot < std::min<size_t>(getEquip().size(), Define::TYPE_COUNT); ++slot) {
-        const ModelEquipmentData* item = equipment->getEquipmentList().find(getEquipItem(slot));
-        if (!item) continue;
-        std::ranges::transform(sums, item->getAttributes(), sums.begin(), std::plus());
-    }
+    for (const ModelEquipmentData* const piece : getAllWorn())
+        std::ranges::transform(sums, piece->getAttributes(), sums.begin(), std::plus());
 
     const ModelScience* science = gameWorld()->getModelScience();
     const auto levelOf = [science](int id) { return science->getScienceLevelListItem(size_t(id)); };
@@ -51,6 +47,20 @@ void ModelHero::calculateAttributes() {
     sums[Define::REFINE_ATT_COUNTER_ATTACK] += soldiers.getCounterattackRate() * 10000;
 
     std::transform(sums.begin(), sums.end(), attributes_.begin(), toInt);
+}
+
+const ModelEquipmentData* ModelHero::getWorn(int slot) const {
+    return size_t(slot) < getEquip().size()
+               ? gameWorld()->getModelEquipment()->getEquipmentList().find(getEquip()[size_t(slot)])
+               : nullptr;
+}
+
+std::vector<const ModelEquipmentData*> ModelHero::getAllWorn() const {
+    std::vector<const ModelEquipmentData*> all;
+    for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+        if (const ModelEquipmentData* const piece = getWorn(slot)) all.push_back(piece);
+    }
+    return all;
 }
 
 const ModelHeroRaw& ModelHero::getHeroRaw() const {

@@ -7,6 +7,8 @@
 
 #include <array>
 
+class ModelEquipmentData;
+
 class ModelHeroRaw : public Row<ModelHeroRaw> {
 public:
     FIELD(int, Id, "id");
@@ -59,6 +61,13 @@ public:
     double getDodgeRate() const { return attributes_[8] / 10000.0; }
     double getBlockRate() const { return attributes_[9] / 10000.0; }
     double getCounterattackRate() const { return attributes_[10] / 10000.0; }
+
+    const ModelEquipmentData* getWorn(int slot) const; // nothing where he wears none
+    std::vector<const ModelEquipmentData*> getAllWorn() const;
+    bool wears(int piece) const { return std::ranges::count(getEquip(), piece) > 0; }
+    bool isDressed() const { // he wears anything
+        return std::ranges::any_of(getEquip(), [](int piece) { return piece >= 0; });
+    }
 
     const ModelHeroRaw& getHeroRaw() const;
     int getRebornLvCorrect() const { return training::getRebornLvCorrect(getRebornLv()); } // of the next one

@@ -91,9 +91,8 @@ Gear findWeakest(const Value& valueOf) {
     Gear weakest;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         if (!isInArmy(hero)) continue;
-        for (const int id : hero.getEquip()) {
-            const auto* const piece = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
-            const double value = piece ? valueOf(hero, *piece) : kNone;
+        for (const ModelEquipmentData* const piece : hero.getAllWorn()) {
+            const double value = valueOf(hero, *piece);
             if (value < weakest.value) weakest = {&hero, piece, value};
         }
     }

@@ -37,11 +37,10 @@ std::string tellWhyNotWanted(int item) {
     const ModelGeneral* const heroes = gameWorld()->getModelGeneral();
     if (const int wearer = findWearer(item); wearer >= 0)
         return text("SuperMarket_InStore", heroes->getActiveHero(wearer).getHeroRaw().getName());
-    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
     const ModelHero& hero = heroes->getActiveHero(findNearest(item));
-    const int worn = hero.getEquipItem(size_t(rowOf({item}).getType()));
+    const ModelEquipmentData* const worn = hero.getWorn(rowOf({item}).getType());
     return text("SuperMarket_NotWanted", hero.getHeroRaw().getName(),
-                gear->getEquipment(worn).getEquipmentRawData().getName());
+                worn ? worn->getEquipmentRawData().getName() : "");
 }
 
 // What the chest would hold for him today, and the gear of which it gives one piece.

@@ -97,7 +97,7 @@ std::string GearDresser::tellChanges() const {
     constexpr size_t kFew = 6;
     const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
     const auto isWornBy = [](int hero, int piece) {
-        return std::ranges::count(gameWorld()->getModelGeneral()->getActiveHero(hero).getEquip(), piece) > 0;
+        return gameWorld()->getModelGeneral()->getActiveHero(hero).wears(piece);
     };
     std::vector<std::pair<int, std::vector<std::string>>> worn, given; // by hero, in the order of the moves
     const auto note = [&](auto& list, int hero, int piece) {

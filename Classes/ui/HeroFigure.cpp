@@ -66,10 +66,9 @@ void HeroFigure::show(int heroId) {
         blink(add(this, picture(formatString("sa_%d_lids.webp", look)), {.from = Centre}), 3.6f);
     }
     const ModelHero& hero = heroes->getActiveHero(heroId);
-    const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
     for (size_t i = 0; i < worn_.size(); ++i) {
         const auto& [type, z, name] = kPieces[i];
-        const ModelEquipmentData* const item = items.find(hero.getEquipItem(size_t(type)));
+        const ModelEquipmentData* const item = hero.getWorn(type);
         const int row = item ? item->getRid() : 0;
         if (std::exchange(worn_[i].row, row) == row) continue;
         if (worn_[i].shown) worn_[i].shown->removeFromParent();
