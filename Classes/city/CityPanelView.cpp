@@ -394,13 +394,13 @@ void CityPanelView::updateConscription() {
     calls_->setString(calls > 0 ? text("CityPanelView_RemainTimes") + convertToString(calls)
                                 : text("CityPanelView_TimesExhausted "));
 
-    const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Conscription, 0);
-    const bool isWaiting = calls > 0 && CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    const int rest = CDInfoUtil::getRest(ModelCD::Conscription);
+    const bool isWaiting = calls > 0 && rest > 0;
     next_->setString(isWaiting ? text("CityPanelView_NextRecurit")
                                : text("CityPanelView_MayRecurtNum", conscriptionRemainTime()));
     next_->setColor(SFFontManager::shared()->getFontColor(isWaiting ? "red_1" : "yellow_2"));
     clock_->setVisible(isWaiting);
-    if (isWaiting) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
+    if (isWaiting) clock_->setSecond(rest);
 }
 
 // --- what the player does

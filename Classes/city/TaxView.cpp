@@ -260,8 +260,8 @@ void TaxView::offerAll() {
 }
 
 void TaxView::showCD() {
-    const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
-    const bool isResting = CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    const int rest = CDInfoUtil::getRest(ModelCD::Levy);
+    const bool isResting = rest > 0;
     offerAll();
     clock_->setVisible(isResting);
     clear_->setVisible(isResting);
@@ -269,7 +269,7 @@ void TaxView::showCD() {
     setLook(levy_, kRedButton, !isResting);
     // Until the clerks rest, or an incident wants his word.
     repeat(levy_, isResting ? Order() : Order{messages.levy, gameWorld()->getModelTax()->getincidentRawId()});
-    if (isResting) return clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
+    if (isResting) return clock_->setSecond(rest);
     const int left = gameWorld()->getModelTax()->getremainTimes(),
               more = CDInfoUtil::countUntilRest(ModelCD::Levy);
     const bool isLeft = left > 0;

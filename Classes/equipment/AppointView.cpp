@@ -318,8 +318,7 @@ void AppointView::obey(SFActionEvent* event) {
 }
 
 void AppointView::tellRest() {
-    const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(ModelCD::Appoint, 0);
-    const int minutes = CDInfoUtil::inMinutes(CDInfoUtil::getCDTimeInSecond(rest));
+    const int minutes = CDInfoUtil::inMinutes(CDInfoUtil::getRest(ModelCD::Appoint));
     FlyWordView::showFlyWord(minutes ? text("AppointView_Rest", minutes) : text("Common_CDNotCooling"));
 }
 

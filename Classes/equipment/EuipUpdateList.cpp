@@ -61,12 +61,7 @@ bool isTooStrong(const ModelEquipmentData& item) { // for the smiths of his Armo
 }
 
 int secondsOfRest() { // of the smiths; 0 while they take more work
-    int seconds = 0;
-    for (const Ref<CDinfo>& rest : gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance)) {
-        if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
-            seconds = std::max(seconds, CDInfoUtil::getCDTimeInSecond(rest));
-    }
-    return seconds;
+    return CDInfoUtil::getRest(ModelCD::Enhance);
 }
 
 void tellRest() {

@@ -100,12 +100,8 @@ Node* experience(const ModelHero& hero, int gain = 0) {
     return all;
 }
 
-const CDinfo* drillCooldown() {
-    return gameWorld()->getModelCD()->getCDInfo(ModelCD::HardTrain, 0);
-}
-
-enCDState drillState() {
-    return CDInfoUtil::getCDStateByCDInfo(drillCooldown());
+int secondsOfRest() { // of the masters who drill; 0 while they go on
+    return CDInfoUtil::getRest(ModelCD::HardTrain);
 }
 
 // At once, one after the other: until the masters rest, his merit ends, or the pupil has caught up.
@@ -424,8 +420,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
 
 // Before he pays for one more pupil: the masters who drill are the same for all.
 Node* ArmyTrainningView::tellSharedRest() {
-    const int seconds =
-        drillState() == enCDState::Locked ? CDInfoUtil::getCDTimeInSecond(drillCooldown()) : 0;
+    const int seconds = secondsOfRest();
     return label(seconds > 0
                      ? text("ArmyTrainningView_AllRest", CDInfoUtil::inMinutes(seconds))
                      : text("ArmyTrainningView_AllShare", CDInfoUtil::countUntilRest(ModelCD::HardTrain)),
@@ -489,11 +484,11 @@ void ArmyTrainningView::visitAcademy() {
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
 void ArmyTrainningView::addDrill(bool isOfUse) {
-    const bool mustRest = drillState() == enCDState::Locked; // else it hinders nobody
+    const int rest = secondsOfRest();
+    const bool mustRest = rest > 0; // else it hinders nobody
     if (mustRest) {
-        CountDownNode* const clock =
-            CountDownNode::countDownNode(CDInfoUtil::getCDTimeInSecond(drillCooldown()), {.colour = "red_1"},
-                                         {this, &ArmyTrainningView::updateTrainning});
+        CountDownNode* const clock = CountDownNode::countDownNode(
+            rest, {.colour = "red_1"}, {this, &ArmyTrainningView::updateTrainning});
         MenuItem* const clear = button(kHourglass, {this, &ArmyTrainningView::clearCD});
         add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 208});
     } else {
@@ -606,7 +601,7 @@ void ArmyTrainningView::requestReborn(int hero) {
 void ArmyTrainningView::leap(int hero, bool byGold) {
     // No rest is bought off for a drill that the server refuses.
     const bool isOfUse = ModelTrain::getRoom(gameWorld()->getModelGeneral()->getActiveHero(hero)) > 0;
-    if (drillState() != enCDState::Locked || !isOfUse) return request(messages.drill, hero, byGold);
+    if (!secondsOfRest() || !isOfUse) return request(messages.drill, hero, byGold);
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
     waitingLeap_ = {hero, byGold};
@@ -646,7 +641,7 @@ void ArmyTrainningView::drillOften(int times) {
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {
-    if (drillState() == enCDState::Locked && !clearsAlways_)
+    if (secondsOfRest() && !clearsAlways_)
         return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     DialogueView::ask(this, text("ArmyTrainningView_TuFeiByGold", training::kGoldDrillPrice),
                       &ArmyTrainningView::leap, heroes_->getHero(), true);
@@ -672,8 +667,7 @@ void ArmyTrainningView::clearAlways() {
 
 // It becomes cheaper while he thinks about it.
 void ArmyTrainningView::clearCD() {
-    const int price =
-        CDInfoUtil::getClearCDPrice(ModelCD::HardTrain, CDInfoUtil::getCDTimeInSecond(drillCooldown()));
+    const int price = CDInfoUtil::getClearCDPrice(ModelCD::HardTrain, secondsOfRest());
     DialogueView::ask(this, text("ArmyTrainningView_SureSpendClearCD", price),
                       &ArmyTrainningView::requestClearCD);
 }

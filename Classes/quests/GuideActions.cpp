@@ -277,14 +277,8 @@ bool hasSilver(int price) {
     return gameWorld()->getModelPlayerInfo()->getSilver() >= price;
 }
 
-bool isResting(const Ref<CDinfo>& cooldown) {
-    return CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
-}
-
 bool canBuild(const ModelBuild& building) {
-    const auto builders = gameWorld()->getModelCD()->getCdListByType(ModelCD::Build);
-    return hasSilver(building.getCostSilver()) &&
-           (builders.empty() || !std::ranges::all_of(builders, isResting));
+    return hasSilver(building.getCostSilver()) && !CDInfoUtil::isResting(ModelCD::Build);
 }
 
 const ModelBuild* find(buildings::Building building) {
@@ -333,8 +327,7 @@ bool canStrengthen() {
         return !item.isInStore() && hasSilver(item.getUpgradeCost());
     };
     const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
-    return std::ranges::none_of(items, isStrengthened) &&
-           std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
+    return std::ranges::none_of(items, isStrengthened) && !CDInfoUtil::isResting(ModelCD::Enhance) &&
            (gameWorld()->getModelEquipment()->isNew() ? findDressed() > 0
                                                       : std::ranges::any_of(items, isPaid));
 }
