@@ -7,7 +7,6 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -109,26 +108,14 @@ void train(int hero) {
     pointing::pointAt(gameWorld()->getModelTrain()->isTrainning(hero) ? "drill" : "train");
 }
 
-// The tab on which it stands, as the tutorial shows it.
-void turnTo(int firstOrder, int tab, int about = 0) {
-    SFGameSimulator::sendLocal(LocalMessage::Tutor, firstOrder + tab, about);
-}
-
 void recruit(int hero) {
     hooks::ArmyView::switchTableViewRecruit();
     if (!hero) return;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
-    turnTo(TutorOrder::ShowRecruits, int(getHeroKind(row.getHeroType())));
+    SFGameSimulator::sendLocal(LocalMessage::Tutor,
+                               TutorOrder::ShowRecruits + int(getHeroKind(row.getHeroType())));
     if (row.getRecruitCost() <= gameWorld()->getModelPlayerInfo()->getSilver())
         pointing::pointAt(formatString("recruit %d", hero));
-}
-
-void study(int science) {
-    constexpr int kTabs = 3;
-    hooks::ArmyView::switchTableViewScience();
-    const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
-    if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab, science);
-    if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
 }
 
 void callFreely(int) {
@@ -242,7 +229,7 @@ const Route kRoutes[] = {
     {Way::Armoury, kRedButton, "WarpathStrongView_Armoury",
      [](int) { build([] { openPanel("ArmouryView"); }); }},
     {Way::Recruit, kRedButton, "ArmyView_Recruit", recruit},
-    {Way::Study, {"button_keji_n.webp", "button_keji_t.webp"}, "", study},
+    {Way::Study, {"button_keji_n.webp", "button_keji_t.webp"}, "", openStudy},
     {Way::Orders, kRedButton, "SuperMarket_Buy",
      [](int) { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
     {Way::Food, kRedButton, "mcSubsystem_Food", findFood},

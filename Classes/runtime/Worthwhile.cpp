@@ -291,6 +291,13 @@ bool canStudy(int science) {
     return isStudyOpen(science) && getStudyPrice(science) <= player()->getJunGond();
 }
 
+void openStudy(int science) {
+    const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
+    hooks::ArmyView::switchTableViewScience();
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab, science);
+    if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
+}
+
 bool canDressBetter() {
     return findPoorlyDressed();
 }
@@ -496,11 +503,7 @@ void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::strin
 void Search::addStudy(Worthwhile::Means means, int science, const std::string& gain) {
     const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
     const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
-    addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [science, tab = row.getType()] {
-        hooks::ArmyView::switchTableViewScience();
-        SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab, science);
-        if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
-    });
+    addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [=] { openStudy(science); });
 }
 
 void Search::findCompany() {

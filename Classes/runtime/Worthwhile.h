@@ -32,6 +32,7 @@ std::string tellNextStudy(int gained);
 bool canDrill(const ModelHero& hero); // at once and for its full worth: he has a place, or finds one
 bool canLearn(const ModelHero& hero); // by a drill, or by lessons that begin now
 bool canStudy(int science);           // its next level, at once
+void openStudy(int science);          // where it stands, on whatever tab
 bool canDressBetter();                // somebody of his army, from the store
 bool canStrengthen();                 // a piece that somebody of his army wears
 void askWhatIsWorthwhile();           // the server, for what screens ask for only when they open
