@@ -1,5 +1,4 @@
 // The window behind the castle's settings button: questions to the help desk and what it answers.
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/social/QuestionTab.h"
 #include "tests/players/player.h"
@@ -90,7 +89,7 @@ TEST(SocialQuestions, areAnsweredAfterAWhile) {
         EXPECT_TRUE(player.sees("QuestionList_NetError"));
         player.server.fail("questionPost", practice::Fault::None);
         player.comeBack(); // and what he has written is still there
-        hooks::QuestionTab::switchHelpDesk();
+        QuestionTab::switchHelpDesk();
         EXPECT_TRUE(player.reads(question));
         player.press(type);
         player.server.fail("questionPost", practice::Fault::Unheard); // it comes, but he doesn't hear so
@@ -188,6 +187,6 @@ TEST(SocialQuestions, areAskedFromElsewhereToo) {
     player.host.stage.back();
     player.rest();
     EXPECT_FALSE(player.host.stage.sees(text("QuestionTab_CommitQuest")));
-    hooks::QuestionTab::switchHelpDesk();
+    QuestionTab::switchHelpDesk();
     EXPECT_TRUE(player.sees("QuestionPost_Submit"));
 }

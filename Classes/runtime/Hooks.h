@@ -158,7 +158,6 @@ HOOK(BroadcastMgr, tick)
 HOOK(ScrollBroadcast, loadData, const Json::Value& document)
 HOOK(ScrollBroadcast, say, const std::string& words) // once, for this player alone
 HOOK(BroadcastView, loadUrl, const std::string& url)
-HOOK(QuestionTab, switchHelpDesk)
 HOOK(ChatRoomView, getCrtChannel, int& channel)            // stays as it is while the chat is closed
 HOOK(ChatRoomView, initLayer, const std::string& nickname) // a whisper, on an open room if there is one
 HOOK(PlayerDetailInfoView, open, const Json::Value& player, int opener) // see ui/ProfileLink.h

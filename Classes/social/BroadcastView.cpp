@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/social/QuestionTab.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFScollArea.h"
@@ -84,5 +85,5 @@ void BroadcastView::show(const ModelNoticeRaw& board) {
 
 void BroadcastView::gotoQuestion() {
     closeCCWinForm();
-    hooks::QuestionTab::switchHelpDesk();
+    QuestionTab::switchHelpDesk();
 }

@@ -14,6 +14,7 @@
 #include "Classes/social/FaceView.h"
 #include "Classes/social/GotyeapiDelegate.h"
 #include "Classes/social/ModelChatMessage.h"
+#include "Classes/social/QuestionTab.h"
 #include "Classes/social/TalkButtonView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -289,7 +290,7 @@ void ChatRoomView::showArea(bool shows) {
 void ChatRoomView::areaCallBack(int area) {
     showArea(false);
     if (area == HelpDesk) {
-        hooks::QuestionTab::switchHelpDesk();
+        QuestionTab::switchHelpDesk();
         return closeCCWinForm();
     }
     updateChatArea(area);

@@ -1,6 +1,5 @@
 #include "Classes/social/QuestionTab.h"
 
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/OpenWindows.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -11,7 +10,6 @@ using namespace engine;
 
 namespace {
 const bool registered = screens::add("QuestionTab", [] { return QuestionTab::questionTab(""); });
-const auto answered = hooks::QuestionTab::switchHelpDesk.answer([] { QuestionTab::switchHelpDesk(); });
 } // namespace
 
 bool QuestionTab::init(const std::string& text) {
