@@ -196,11 +196,12 @@ TEST(CityPanel, celebratesTheLordsLevel) {
     player.pass(2);
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.reads(text("Growth_Now", growth::tell(Hall, 13, 14)))) << "he has read all else";
-    player.pass(1);
-    player.tapAt(kClose);
-    EXPECT_FALSE(player.isOpen());
+    EXPECT_TRUE(player.host.stage.until([&] { // while an answer is missing nothing closes
+        player.host.stage.back();
+        return !player.isOpen();
+    }));
     player.pass(0.5f);
-    EXPECT_FALSE(player.host.stage.sees(text("Growth_Level", 14))) << "he has seen it";
+    EXPECT_FALSE(player.host.stage.sees(text("Growth_Level", 14))) << "it would cover what comes next";
 }
 
 TEST(CityPanel, raisesWhileTheFingerStays) {

@@ -297,6 +297,11 @@ void CityPanelView::showNext(int level) {
     upkeep_->setString(level ? growth::tellUpkeep(buildingId_, level) : "");
 }
 
+void CityPanelView::closeCCWinForm() {
+    Flourish::end(); // where Lady Lin speaks next
+    DialogueBaseView::closeCCWinForm();
+}
+
 // Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the
 // time. What he has had time to read isn't told again. In a lesson Lady Lin speaks there, and tells the rest.
 void CityPanelView::celebrate(int before, int level) {

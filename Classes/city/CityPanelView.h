@@ -20,6 +20,7 @@ public:
         return engine::make<CityPanelView>(buildingId);
     }
     bool init(int buildingId);
+    void closeCCWinForm() override;
     static int conscriptionRemainTime(); // soldiers that come with one free call to arms
 
 private:
