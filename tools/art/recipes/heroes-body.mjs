@@ -28,7 +28,7 @@ export function buildOf({ woman, dress, big = 1, fat = 0, gaunt, age = 1, jaw = 
         };
     const strong = big * (gaunt ? 0.9 : 1) * (jaw < 0.95 ? 0.94 : 1); // a narrow face is a slender man's
     return {
-        shoulder: 72 * (0.5 + strong * 0.5),
+        shoulder: 76 * (0.5 + strong * 0.5),
         chest: 66 * strong,
         bust: 0,
         waist: (dress === 'robe' ? 61 : 51) * strong + stout * 14, // a robe falls straight

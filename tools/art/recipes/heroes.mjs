@@ -16,9 +16,11 @@ import { paintSolid, slant } from './solid-light.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
 
-// Heads are larger than life, since people are known by their faces. The neck stays where it is, and the head's middle rises.
+// Heads are larger than life, since people are known by their faces. They sit low between the shoulders, those of men lower: on a
+// neck of a natural length such a head would look as if it stood on a stick.
 const headSize = 1.2,
-    lift = 52 * (headSize - 1);
+    sunkOf = ({ woman }) => (woman ? 11 : 17),
+    liftOf = (look) => 52 * (headSize - 1) - sunkOf(look); // how far the head's middle is above that of the skeleton
 
 // Heads and arms are drawings that stand among the surfaces of the body; so far they reach.
 const headBox = [-150, -230, 150, 270].map((reach) => reach * headSize),
@@ -128,7 +130,7 @@ export function framed(wish, w, h, x, y, scale, turn = 0) {
     const look = { ...wish, ...bearingOf(wish) };
     const body = skeleton(look),
         inHands = gear(body, look);
-    const nod = { at: [0, 52], turn: body.stance.nod ?? 0, box: headBox };
+    const nod = { at: [0, 52 + sunkOf(look)], turn: body.stance.nod ?? 0, box: headBox };
     const ofHead = (part) => () => placed(2, -52 * headSize, head(look)[part], { scale: headSize });
     const cards = [
         ...inHands,
@@ -141,7 +143,7 @@ export function framed(wish, w, h, x, y, scale, turn = 0) {
         width: Math.min(w, Math.ceil(x + 320 * scale)) - left,
         height: Math.min(h, Math.ceil(y + 760 * scale)) - top,
         x: x - left,
-        y: y + lift * scale - top,
+        y: y + liftOf(look) * scale - top,
         scale,
         seed: look.seed,
     };
@@ -247,7 +249,7 @@ export function halfLength(wish) {
 export function fullBody(wish) {
     const look = standing(wish);
     const scale = 0.458;
-    const who = framed(look, 270, 400, 134, 380 - (buildOf(look).long + lift) * scale, scale);
+    const who = framed(look, 270, 400, 134, 380 - (buildOf(look).long + liftOf(look)) * scale, scale);
     return picture(270, 400, [
         ellipse(134, 382, 84, 12, {
             fill: radial([
