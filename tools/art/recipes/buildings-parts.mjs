@@ -13,20 +13,30 @@ const poly = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')
 const open = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')}`;
 const edge = { stroke: ink, strokeWidth: 0.9, strokeLinejoin: 'round' };
 
+// The sun is warm; where it doesn't come, things take the colour of the sky. Neither takes a colour's strength away.
+const inLight = (colour, by) =>
+    '#' +
+    [1.12, 1, 0.76]
+        .map((tint, k) => parseInt(colour.slice(1 + 2 * k, 3 + 2 * k), 16) * (1 + by * tint))
+        .map((value) => Math.round(Math.min(255, value)).toString(16).padStart(2, '0'))
+        .join('');
+export const sunny = (colour, by) => inLight(colour, by);
+export const shady = (colour, by) => inLight(colour, -by);
+
 /** The look of the three kingdoms' houses, and a few more. */
 export const styles = [
     {
-        roof: '#48698f',
-        ridge: '#a9bccf',
+        roof: '#3f6ea8',
+        ridge: '#c2d2e2',
         wall: '#d9d2c2',
         wood: '#5c3b2a',
         pillar: '#3c4f70',
-        stone: '#9a9a96',
+        stone: '#a6a196',
         trim: gold.mid,
         flag: '#3a6fc0',
     },
     {
-        roof: '#4a8a56',
+        roof: '#3c8f56',
         ridge: '#cfe0a4',
         wall: '#e6d6ae',
         wood: '#7a4e2a',
@@ -36,7 +46,7 @@ export const styles = [
         flag: '#3c9a50',
     },
     {
-        roof: '#b04a32',
+        roof: '#bd4730',
         ridge: '#f2c98a',
         wall: '#f4ece0',
         wood: '#6a2c1e',
@@ -122,7 +132,7 @@ const panel = (box, side, u0, u1, v0, v1) =>
     ]);
 
 /** A block; `colour` of its lit wall. */
-export function block(box, colour, { top = lighter(colour, 0.2), courses = 0, outline = edge } = {}) {
+export function block(box, colour, { top = sunny(colour, 0.26), courses = 0, outline = edge } = {}) {
     const { a, b, w, d, h, z = 0 } = box;
     const lines = (side) =>
         Array.from({ length: Math.max(0, Math.floor(h / courses)) }, (_, i) =>
@@ -138,8 +148,8 @@ export function block(box, colour, { top = lighter(colour, 0.2), courses = 0, ou
             ).join('');
         }).join('');
     return [
-        path(panel(box, 'b', 0, 1, 0, h), { fill: linear([lighter(colour, 0.12), darker(colour, 0.14)]), ...outline }),
-        path(panel(box, 'a', 0, 1, 0, h), { fill: linear([darker(colour, 0.26), darker(colour, 0.42)]), ...outline }),
+        path(panel(box, 'b', 0, 1, 0, h), { fill: linear([sunny(colour, 0.24), sunny(colour, 0.04)]), ...outline }),
+        path(panel(box, 'a', 0, 1, 0, h), { fill: linear([shady(colour, 0.36), shady(colour, 0.5)]), ...outline }),
         courses > 0 && [
             path(lines('b'), { fill: 'none', stroke: darker(colour, 0.45), strokeWidth: 0.6, opacity: 0.7 }),
             path(lines('a'), { fill: 'none', stroke: darker(colour, 0.65), strokeWidth: 0.6, opacity: 0.7 }),
@@ -199,17 +209,17 @@ export function roof(
     const back = [slope([A0, B0], [A1, B0], [a0, b0], [a1, b0]), slope([A0, B0], [A0, B1], [a0, b0], [a0, b1])];
     const left = slope([A0, B1], [A1, B1], [a0, b1], [a1, b1]),
         right = slope([A1, B1], [A1, B0], [a1, b1], [a1, b0]);
-    const tiles = (s, colour) => [
-        path(poly(s.outline), { fill: linear([lighter(colour, 0.22), colour, darker(colour, 0.22)]), ...edge }),
-        path(s.ribs, { fill: 'none', stroke: darker(colour, 0.55), strokeWidth: 0.8, opacity: 0.85 }),
+    const tiles = (s, [high, middle, low], shine) => [
+        path(poly(s.outline), { fill: linear([high, middle, low]), ...edge }),
+        path(s.ribs, { fill: 'none', stroke: shady(low, 0.5), strokeWidth: 0.8, opacity: 0.7 }),
         path(s.ribs, {
             fill: 'none',
-            stroke: lighter(colour, 0.45),
-            strokeWidth: 0.5,
-            opacity: 0.5,
-            transform: 'translate(-0.8 -0.3)',
+            stroke: sunny(high, 0.4),
+            strokeWidth: 0.7,
+            opacity: shine,
+            transform: 'translate(-0.9 -0.3)',
         }),
-        path(s.rows, { fill: 'none', stroke: darker(colour, 0.5), strokeWidth: 0.5, opacity: 0.5 }),
+        path(s.rows, { fill: 'none', stroke: shady(low, 0.5), strokeWidth: 0.5, opacity: 0.4 }),
         path(open(s.eave), { fill: 'none', stroke: ink, strokeWidth: 2.6, strokeLinecap: 'round' }),
         path(open(s.eave), { fill: 'none', stroke: style.ridge, strokeWidth: 1.3, strokeLinecap: 'round' }),
     ];
@@ -220,8 +230,8 @@ export function roof(
     const ends = [at(a0, b0, z + rise), at(a1, b1, z + rise)];
     return [
         back.map((s) => path(poly(s.outline), { fill: darker(style.roof, 0.35), ...edge })),
-        tiles(left, style.roof),
-        tiles(right, darker(style.roof, 0.3)),
+        tiles(left, [sunny(style.roof, 0.25), sunny(style.roof, 0.08), shady(style.roof, 0.06)], 0.7),
+        tiles(right, [shady(style.roof, 0.22), shady(style.roof, 0.38), shady(style.roof, 0.5)], 0.2),
         bar(left.hip),
         bar(right.hip2),
         bar(left.hip2, 2.3),
@@ -308,6 +318,8 @@ export function walls(box, style, { pillars = 4, side = 3, door = true, lattice 
         ].map(([face, k]) => path(panel(box, face, 0, 1, h * 0.84, h), { fill: mix(style.pillar, '#000000', 1 - k), ...edge })),
         posts('a', side),
         posts('b', pillars),
+        // the shadow of the eaves
+        !isNight && [0.4, 0.62].map((from) => ['a', 'b'].map((face) => path(panel(box, face, 0, 1, h * from, h), { fill: '#14122a', opacity: 0.26 }))),
     ];
 }
 
@@ -444,7 +456,7 @@ export function tent(a, b, size, colour, { trim = '#f0dca8' } = {}) {
         ellipse(x + s * 0.2, y + s * 0.12, s * 1.1, s * 0.4, { fill: '#1a120c', opacity: 0.3 }),
         path(
             `M${n(x - s)} ${n(y)}C${n(x - s * 0.5)} ${n(y - s * 0.55)} ${n(x - s * 0.2)} ${n(y - s * 0.9)} ${n(x)} ${n(y - s * 1.3)}C${n(x + s * 0.2)} ${n(y - s * 0.9)} ${n(x + s * 0.5)} ${n(y - s * 0.55)} ${n(x + s)} ${n(y)}C${n(x + s * 0.5)} ${n(y + s * 0.36)} ${n(x - s * 0.5)} ${n(y + s * 0.36)} ${n(x - s)} ${n(y)}Z`,
-            { fill: linear([lighter(colour, 0.4), colour, darker(colour, 0.45)], 0), ...edge },
+            { fill: linear([sunny(colour, 0.45), colour, shady(colour, 0.5)], 0), ...edge },
         ),
         path(
             `M${n(x)} ${n(y - s * 1.25)}L${n(x - s * 0.52)} ${n(y + s * 0.23)}M${n(x)} ${n(y - s * 1.25)}L${n(x + s * 0.55)} ${n(y + s * 0.22)}`,
@@ -482,7 +494,10 @@ export function tree(x, y, size, { kind = 'round', leaf = 'green', seed = 1 } = 
     const random = chance(Math.round(x * 13 + y * 7) + seed);
     const colour = mix(leaves[leaf], random() > 0.5 ? '#2a3a20' : '#d8c070', random(0, 0.16));
     const s = size;
-    const ground = ellipse(x + s * 0.12, y, s * 0.36, s * 0.1, { fill: '#1a120c', opacity: 0.3 });
+    const ground = [
+        ellipse(x + s * 0.32, y + s * 0.05, s * 0.4, s * 0.12, { fill: '#14163a', opacity: 0.24 }),
+        ellipse(x + s * 0.14, y + s * 0.01, s * 0.24, s * 0.08, { fill: '#14163a', opacity: 0.3 }),
+    ];
     const trunk = (top, width = 0.08) =>
         path(
             `M${n(x - s * width)} ${n(y)}C${n(x - s * width * 0.4)} ${n(y - s * top * 0.5)} ${n(x)} ${n(y - s * top * 0.8)} ${n(x - s * 0.02)} ${n(y - s * top)}H${n(x + s * 0.03)}C${n(x + s * 0.02)} ${n(y - s * top * 0.5)} ${n(x + s * width * 0.5)} ${n(y - s * top * 0.2)} ${n(x + s * width)} ${n(y)}Z`,
@@ -499,11 +514,11 @@ export function tree(x, y, size, { kind = 'round', leaf = 'green', seed = 1 } = 
                 })
                 .join('');
         return [
-            path(d(1), { fill: darker(colour, 0.5), stroke: ink, strokeWidth: 1.4 }),
-            path(d(0.97), { fill: darker(colour, 0.32) }),
+            path(d(1), { fill: shady(colour, 0.5), stroke: ink, strokeWidth: 1.4 }),
+            path(d(0.97), { fill: shady(colour, 0.34) }),
             path(d(0.8, -0.02, -0.035), { fill: colour }),
-            path(d(0.48, -0.05, -0.08), { fill: lighter(colour, 0.22) }),
-            path(d(0.2, -0.07, -0.11), { fill: lighter(colour, 0.45), opacity: 0.7 }),
+            path(d(0.52, -0.055, -0.085), { fill: sunny(colour, 0.2) }),
+            path(d(0.24, -0.08, -0.12), { fill: sunny(colour, 0.42), opacity: 0.8 }),
         ];
     };
     switch (kind) {
@@ -519,7 +534,7 @@ export function tree(x, y, size, { kind = 'round', leaf = 'green', seed = 1 } = 
                         path(
                             `M${n(x)} ${n(top - s * 0.05)}C${n(x + w * 0.35)} ${n(top + (low - top) * 0.6)} ${n(x + w * 0.7)} ${n(low)} ${n(x + w)} ${n(low + s * 0.02)}C${n(x + w * 0.4)} ${n(low + s * 0.07)} ${n(x - w * 0.4)} ${n(low + s * 0.07)} ${n(x - w)} ${n(low + s * 0.02)}C${n(x - w * 0.7)} ${n(low)} ${n(x - w * 0.35)} ${n(top + (low - top) * 0.6)} ${n(x)} ${n(top - s * 0.05)}Z`,
                             {
-                                fill: linear([lighter(colour, 0.22), colour, darker(colour, 0.5)], 10),
+                                fill: linear([sunny(colour, 0.42), colour, shady(colour, 0.55)], 10),
                                 stroke: ink,
                                 strokeWidth: 0.8,
                             },
@@ -749,7 +764,7 @@ export function drum(a, b, r, h, wall, top, { rise = r * 0.9, z = 0 } = {}) {
     return [
         ellipse(x + r * 0.3, y + r * 0.1, r * 1.2, r * 0.6, { fill: '#1a120c', opacity: 0.3 }),
         path(`M${n(x - r)} ${n(y)}V${n(y - h)}H${n(x + r)}V${n(y)}A${n(r)} ${n(r * 0.5)} 0 0 1 ${n(x - r)} ${n(y)}Z`, {
-            fill: linear([lighter(wall, 0.25), wall, darker(wall, 0.45)], 0),
+            fill: linear([sunny(wall, 0.4), sunny(wall, 0.1), shady(wall, 0.5)], 0),
             ...edge,
         }),
         [0.3, 0.62].map((t) =>
@@ -761,7 +776,7 @@ export function drum(a, b, r, h, wall, top, { rise = r * 0.9, z = 0 } = {}) {
         ),
         path(
             `M${n(x - r * 1.28)} ${n(y - h + r * 0.12)}C${n(x - r * 0.7)} ${n(y - h - rise * 0.5)} ${n(x - r * 0.3)} ${n(y - h - rise * 0.9)} ${n(x)} ${n(y - h - rise * 1.25)}C${n(x + r * 0.3)} ${n(y - h - rise * 0.9)} ${n(x + r * 0.7)} ${n(y - h - rise * 0.5)} ${n(x + r * 1.28)} ${n(y - h + r * 0.12)}A${n(r * 1.28)} ${n(r * 0.56)} 0 0 1 ${n(x - r * 1.28)} ${n(y - h + r * 0.12)}Z`,
-            { fill: linear([lighter(top, 0.3), top, darker(top, 0.5)], 0), ...edge },
+            { fill: linear([sunny(top, 0.45), top, shady(top, 0.55)], 0), ...edge },
         ),
         strands(
             Array.from({ length: 9 }, (_, i) => {

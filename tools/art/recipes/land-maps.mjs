@@ -2,7 +2,7 @@
 
 import { darker, lighter } from '../lib/palette.mjs';
 import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
-import { edge, fire, flag, hall, plain, poly, rampart, royal, tent, thatch, tower, tree } from './buildings-parts.mjs';
+import { edge, fire, flag, hall, plain, poly, rampart, royal, shady, sunny, tent, thatch, tower, tree } from './buildings-parts.mjs';
 import { cityOf, fence, fields, scaffold, ship, sites } from './buildings.mjs';
 import { works } from './harvest.mjs';
 import { chance, ink, strands, stroke } from './heroes-brush.mjs';
@@ -169,7 +169,7 @@ const things = {
             tower(39, -8, 13, 18, style),
         ]),
     cityWall: ({ style = plain, long = 1300, gap = 163 }) => [
-        rect(-long / 2, -46, long, 46, { fill: linear([lighter(style.stone, 0.15), darker(style.stone, 0.2)]), ...edge }),
+        rect(-long / 2, -46, long, 46, { fill: linear([sunny(style.stone, 0.16), shady(style.stone, 0.24)]), ...edge }),
         path(
             Array.from(
                 { length: 6 },
@@ -186,19 +186,24 @@ const things = {
             const x = -long / 2 + i * gap,
                 main = i === Math.round(long / gap / 2);
             const s = main ? 1.5 : 1;
+            const courses = Array.from({ length: 7 }, (_, r) => `M-23 ${-9 - r * 9}h46${[-14, 2, 16].map((p) => `M${p + (r % 2) * 6} ${-9 - r * 9}v9`).join('')}`);
             return placed(
                 x,
                 4,
                 [
+                    path('M23 -42L40 -30V-4H23Z', { fill: '#14122a', opacity: 0.3 }), // its shadow on the wall
                     rect(-23, -66, 46, 66, {
-                        fill: linear([lighter(style.stone, 0.24), darker(style.stone, 0.12)], 10),
+                        fill: linear([sunny(style.stone, 0.3), sunny(style.stone, 0.1), shady(style.stone, 0.34)], 0),
                         ...edge,
                     }),
+                    path(courses.join(''), { fill: 'none', stroke: shady(style.stone, 0.6), strokeWidth: 0.7, opacity: 0.45 }),
+                    rect(-23, -66, 46, 7, { fill: '#14122a', opacity: 0.3 }),
                     main && path('M-11 0V-22A11 12 0 0 1 11 -22V0Z', { fill: '#24150f', ...edge }),
                     rect(-19, -82, 38, 17, { fill: style.wall, ...edge }),
                     [-18, -9, 0, 9, 18].map((p) => rect(p - 1.4, -82, 2.8, 17, { fill: style.pillar })),
+                    rect(-19, -82, 38, 8, { fill: '#14122a', opacity: 0.34 }),
                     path('M-36 -78C-24 -82 -18 -92 -15 -102H15C18 -92 24 -82 36 -78C20 -74 -20 -74 -36 -78Z', {
-                        fill: linear([lighter(style.roof, 0.25), style.roof, darker(style.roof, 0.25)]),
+                        fill: linear([sunny(style.roof, 0.45), sunny(style.roof, 0.12), shady(style.roof, 0.45)], 20),
                         ...edge,
                     }),
                     path('M-10 -100L-17 -79M-4 -101L-6 -77M4 -101L6 -77M10 -100L17 -79', {
