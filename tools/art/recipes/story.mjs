@@ -2,6 +2,7 @@
 
 import { render } from '../lib/files.mjs';
 import { icon } from '../lib/icons.mjs';
+import { rays } from '../lib/ornament.mjs';
 import { darker, gold, iron, kingdoms, lighter, mix, silver } from '../lib/palette.mjs';
 import { gilded, paper, wood } from '../lib/surface.mjs';
 import { circle, clip, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
@@ -97,39 +98,51 @@ export function banner(x, y, h, colours, sign, { wide = h * 0.3, way = 1 } = {})
     ];
 }
 
-/** Dark ranks of soldiers with spears along a line. */
-export function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed = 1 } = {}) {
+const sunlit = (colour) => mix(colour, '#ffe2a8', 0.42);
+
+/** Ranks of soldiers with spears, from x to the right, or to the left if `wide` is negative. Each rank begins `lean` further on. */
+export function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed = 1, lean = 0 } = {}) {
     const random = chance(seed);
-    return Array.from({ length: rows }, (_, r) =>
-        Array.from({ length: Math.floor(wide / (size * 0.42)) }, (_, i) => {
-            const px = x + i * size * 0.42 + (r % 2) * size * 0.2 + random(-1.5, 1.5),
-                py = y + r * size * 0.28 + random(-1, 1),
-                s = size * (1 + r * 0.08),
-                shade = lighter(colour, 0.05 + (rows - r) * 0.05);
-            return [
-                line(px + s * 0.16, py, px + s * 0.18, py - s * 1.5, { stroke: shade, strokeWidth: Math.max(0.8, s * 0.035) }),
-                path(`M${px + s * 0.18} ${py - s * 1.64}l${s * 0.045} ${s * 0.14}h${-s * 0.09}z`, { fill: silver.light }),
-                path(
-                    `M${px - s * 0.16} ${py}C${px - s * 0.2} ${py - s * 0.5} ${px - s * 0.12} ${py - s * 0.62} ${px} ${py - s * 0.66}C${px + s * 0.12} ${py - s * 0.62} ${px + s * 0.2} ${py - s * 0.5} ${px + s * 0.16} ${py}Z`,
-                    { fill: shade },
-                ),
-                circle(px, py - s * 0.74, s * 0.12, { fill: mix(shade, '#c9925f', 0.4) }),
-                path(
-                    `M${px - s * 0.14} ${py - s * 0.76}A${s * 0.14} ${s * 0.15} 0 0 1 ${px + s * 0.14} ${py - s * 0.76}L${px} ${py - s * 1}Z`,
-                    { fill: lighter(shade, 0.12) },
-                ),
-                flag &&
-                    i % 7 === 3 &&
-                    r === 0 && [
-                        line(px, py, px, py - s * 2.2, { stroke: ink, strokeWidth: 1.4 }),
-                        path(
-                            `M${px} ${py - s * 2.2}q${s * 0.3} ${-s * 0.1} ${s * 0.62} 0v${s * 0.42}q${-s * 0.3} ${-s * 0.1} ${-s * 0.62} 0z`,
-                            { fill: flag, stroke: ink, strokeWidth: 0.7 },
-                        ),
-                    ],
-            ];
+    const steel = mix(colour, '#aab4bc', 0.5);
+    // Whoever stands farther away is paler.
+    const man = (px, py, s, far) => {
+        const cloth = mix(colour, '#d8b890', far * 0.3),
+            at = (dx, dy) => `${(px + dx * s).toFixed(1)} ${(py + dy * s).toFixed(1)}`;
+        return [
+            ellipse(px + s * 0.12, py, s * 0.3, s * 0.08, { fill: '#14122a', opacity: 0.35 }),
+            path(`M${at(0.19, 0)}L${at(0.21, -1.5)}`, { stroke: mix('#5a3a22', cloth, 0.3), strokeWidth: Math.max(0.9, s * 0.045) }),
+            path(`M${at(0.21, -1.74)}L${at(0.26, -1.5)}H${(px + s * 0.16).toFixed(1)}Z`, { fill: silver.bright }),
+            path(`M${at(-0.17, 0)}C${at(-0.25, -0.42)} ${at(-0.18, -0.62)} ${at(0, -0.66)}C${at(0.18, -0.62)} ${at(0.25, -0.42)} ${at(0.17, 0)}Z`, {
+                fill: linear([sunlit(cloth), cloth, darker(cloth, 0.45)], 0),
+                stroke: ink,
+                strokeWidth: s * 0.022,
+            }),
+            path(`M${at(-0.2, -0.46)}C${at(-0.16, -0.6)} ${at(0.16, -0.6)} ${at(0.2, -0.46)}L${at(0.17, -0.38)}C${at(0.1, -0.46)} ${at(-0.1, -0.46)} ${at(-0.17, -0.38)}Z`, { fill: steel }),
+            circle(px, py - s * 0.74, s * 0.12, { fill: '#b07c54' }),
+            path(`M${at(-0.16, -0.7)}C${at(-0.17, -0.92)} ${at(-0.06, -0.97)} ${at(0, -1.02)}C${at(0.06, -0.97)} ${at(0.17, -0.92)} ${at(0.16, -0.7)}C${at(0.06, -0.78)} ${at(-0.06, -0.78)} ${at(-0.16, -0.7)}Z`, {
+                fill: linear([sunlit(steel), steel, darker(steel, 0.5)], 0),
+                stroke: ink,
+                strokeWidth: s * 0.022,
+            }),
+            flag && circle(px, py - s * 1.03, s * 0.05, { fill: flag }),
+        ];
+    };
+    const banner = (px, py, s) => [
+        line(px, py, px, py - s * 2.5, { stroke: ink, strokeWidth: s * 0.07 }),
+        path(`M${px} ${py - s * 2.5}q${s * 0.3} ${-s * 0.12} ${s * 0.66} 0v${s * 0.52}q${-s * 0.32} ${-s * 0.12} ${-s * 0.66} 0z`, {
+            fill: linear([sunlit(flag), flag, darker(flag, 0.35)], 0),
+            stroke: ink,
+            strokeWidth: s * 0.03,
         }),
-    );
+    ];
+    return Array.from({ length: rows }, (_, r) => {
+        const s = size * (1 + r * 0.1);
+        return Array.from({ length: Math.floor(Math.abs(wide) / (s * 0.5)) }, (_, i) => {
+            const px = x + Math.sign(wide) * (r * lean + (i + (r % 2) / 2) * s * 0.5) + random(-1, 1),
+                py = y + r * size * 0.42 + random(-0.6, 0.6);
+            return [flag && (i + 4 * r) % 9 === 3 && r % 2 === 0 && banner(px, py, s), man(px, py, s, 1 - (r + 1) / rows)];
+        });
+    });
 }
 
 /** Scrub where a field begins: without it walls and hills would end in a ruled line. */
@@ -221,11 +234,12 @@ function depth(w, h, { sun = '#fff0b4', shade = '#16202e', blades = '#24361c', m
     ];
 }
 
-/** Any outdoor scene: a vista, things that stand in it, people in front. */
+/** Any outdoor scene: a vista, things that stand in it, people in front. `beams`: how bright the sun's rays are. */
 export function scene({
     w = 960,
     h = 640,
     land,
+    beams,
     things = [],
     people,
     banners = [],
@@ -245,6 +259,10 @@ export function scene({
     }
     return picture(w, h, [
         vista({ w, h, ...land }),
+        beams &&
+            group(rays(land.sun.x, land.sun.y, 560, { count: 26, colour: land.sun.colour, opacity: beams }), {
+                clipPath: clip(rect(0, 0, w, land.field.y)),
+            }),
         drawn,
         hosts.map(([x, y, wide, look]) => host(x, y, wide, look)),
         banners.map(([x, y, size, k, way]) => banner(x, y, size, kingdoms[k] ?? k, kingdoms[k]?.sign ?? k.sign, { way })),

@@ -148,8 +148,10 @@ export const pictures = [
     ...Object.entries(fieldsFromAbove).map(([name, look]) => [name, fieldFromAbove, { ...look, ...calm }]),
     ...Object.entries(hostFields).map(([land, look]) => [`host_field_${land}.webp`, fieldFromAbove, { ...look, quality: 78 }]),
     ['union_background.jpg', scene, {
-        land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
-        things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], sky: { rim: 0.5 }, quality: 84,
+        land: field(61, 400, ['#34548c', '#e88858', '#ffdc90'], [{ y: 404, tall: 150, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 104, size: 200, colour: '#75606c' }, { y: 424, tall: 60, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#e0b870', near: '#7c6030', patch: '#b08c50' }, { sun: { x: 480, y: 282, size: 46, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.5, glow: { x: 480, y: 300, wide: 420, high: 210, colour: '#ffd488' } }),
+        things: [['cityWall', 463, 446, 0.78, { style: styles[2], long: 1260 }], ['tracks', 480, 660, 1, { to: [0, -212], bend: 0, colour: '#6a4a28' }], ['turf', 0, 560, 1, { seed: 42, h: 80, leaf: '#94803c' }]],
+        hosts: [[424, 474, -424, { size: 24, rows: 8, flag: blue, colour: '#2c4a84', lean: 7 }], [536, 474, 424, { size: 24, rows: 8, flag: red, colour: '#8a2c24', lean: 7, seed: 2 }]],
+        beams: 0.16, sky: { rim: 0.5 }, quality: 84,
     }],
     ['union_heroes_left.webp', troupe, { w: 480, h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[37], 172, 170, 1]], quality: 84 }],
     ['union_heroes_right.webp', troupe, { w: 480, h: 480, people: [[heroes[22], 210, 250, 0.72], [{ ...heroes[60], stance: 'calm' }, 350, 170, 1]], quality: 84 }],
