@@ -11,7 +11,7 @@ import { mood } from './land.mjs';
 import { thing } from './land-maps.mjs';
 import { vista } from './land-vista.mjs';
 import { drilling } from './soldiers.mjs';
-import { banner, cast, host, jar, parchmentMap, pillar } from './story.mjs';
+import { banner, cast, host, jar, paperScreen, parchmentMap, pillar } from './story.mjs';
 import { chest, coin, heap } from './treasure.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
@@ -93,7 +93,7 @@ const sack = (x, y, size, colour = '#b8935c') =>
 const places = {
     // the counting house
     levy: () => [
-        [planks(), scrolls(540, 130, 16, 3), board(526, 130, 380), lamp(520, 120, 18), lamp(900, 110, 18)],
+        [planks(), paperScreen(560, 224, 300, 278), scrolls(540, 130, 16, 3), board(526, 130, 380), lamp(520, 120, 18), lamp(900, 110, 18)],
         [
             table(500, 496, 460),
             heap(566, 500, 42, 6, { metal: silver }),

@@ -621,6 +621,22 @@ export const jar = (x, y, size, sign = true) =>
         { scale: size },
     );
 
+/** A screen of paper in a lattice, with a light behind it: whoever stands before it is seen at once. */
+export function paperScreen(x, y, wide, tall) {
+    const [columns, rows] = [Math.round(wide / 30), Math.round(tall / 34)];
+    const bars = [
+        ...Array.from({ length: columns - 1 }, (_, i) => `M${x + ((i + 1) * wide) / columns} ${y}v${tall}`),
+        ...Array.from({ length: rows - 1 }, (_, i) => `M${x} ${y + ((i + 1) * tall) / rows}h${wide}`),
+    ].join('');
+    return [
+        ellipse(x + wide / 2, y + tall / 2, wide * 0.9, tall * 0.95, { fill: radial([[0, '#ffb45a', 0.45], [0.4, '#ffb45a', 0.18], [1, '#ffb45a', 0]]) }),
+        rect(x, y, wide, tall, { fill: radial(['#ffe0a0', '#e8a458', '#a05c2c'], { r: 0.72 }) }),
+        path(bars, { fill: 'none', stroke: '#4a2414', strokeWidth: 3 }),
+        rect(x, y, wide, tall, { fill: 'none', stroke: '#3a1a10', strokeWidth: 9 }),
+        rect(x - 3, y - 3, wide + 6, tall + 6, { fill: 'none', stroke: '#8a5430', strokeWidth: 2 }),
+    ];
+}
+
 /** The inn where heroes wait for a lord: regulars at their table, jars on the shelves, the moon in the window. */
 export function tavern({ w = 940, h = 566, people }) {
     const cut = cast(people, w, h);
@@ -644,6 +660,7 @@ export function tavern({ w = 940, h = 566, people }) {
     return picture(w, h, [
         rect(0, 0, w, h, { fill: linear(['#4a2818', '#3a1d12', '#1c0e0a']) }),
         Array.from({ length: 16 }, (_, i) => line(i * 62, 0, i * 62, h, { stroke: '#1a0c08', strokeWidth: 3, opacity: 0.5 })),
+        [216, 746].map((x) => paperScreen(x, 262, 180, 214)),
         // the window
         circle(560, 238, 96, { fill: linear(['#14203c', '#3a4a70', '#7a6a78']) }),
         circle(592, 206, 24, { fill: '#fff0c8' }),
@@ -666,9 +683,7 @@ export function tavern({ w = 940, h = 566, people }) {
         // shelves on both sides
         [
             [226, 200, 4],
-            [226, 318, 4],
             [714, 200, 4],
-            [714, 318, 4],
         ].map(([x, y, count], row) => [
             Array.from({ length: count }, (_, i) =>
                 jar(x + 30 + i * 52, y, 0.6 + ((i * 7 + row * 3) % 4) * 0.07, (i + row) % 3 !== 1),
