@@ -16,15 +16,15 @@ const plumes = (x, y) => [[26, -44, 62, -40], [34, -30, 70, -16]].map(([a, b, c,
 
 export default {
     land: {
-        colours: ['#a39a5c', '#b3a668', '#c2b47c', rock],
-        patches: '#c4a872',
+        colours: ['#86a04a', '#a2ae54', '#c6b470', rock],
+        patches: '#d0a45c',
         hills: [
-            { kind: 'cliff', points: [[-20, 590], [170, 560], [310, 590]], wide: 250, high: 190, rock, top: '#a5a060' },
-            { kind: 'cliff', points: [[980, 590], [800, 570], [652, 590]], wide: 250, high: 200, rock, top: '#a5a060' },
+            { kind: 'cliff', points: [[-20, 590], [170, 560], [310, 590]], wide: 250, high: 190, rock, top: '#8fa64c' },
+            { kind: 'cliff', points: [[980, 590], [800, 570], [652, 590]], wide: 250, high: 200, rock, top: '#8fa64c' },
         ],
     },
     sky: { rim: 0.4 },
-    dusk: '#e4cac4',
+    dusk: '#f2d4c2',
     lights: () => [glare(480, 1160, 640, 280, 0.4), ...[[430, 1080, 60], [560, 1090, 80], [300, 1140, 46], [700, 1110, 66], [150, 1140, 44], [800, 1160, 54]].map(([x, y, r]) => glare(x, y, r, r * 1.1, 0.5))],
     trees: { kinds: [{ kind: 'pine', leaf: 'dark' }, {}, { kind: 'bare' }], count: 500 },
     beside: ['rocks', 'copse', 'farm'],
