@@ -75,7 +75,7 @@ public:
 
 private:
     void show(Lacquer lacquer) {
-        if (Texture* const blue = textures().load("bg2.webp"))
+        if (Texture* const blue = textures().load("window_silk.webp"))
             setFrame(Frame::create(lacquered(blue, lacquer)));
     }
 };

@@ -76,6 +76,7 @@ export function panel({
     keep = 14,
 }) {
     const box = (inset, look) => chamfered(inset, inset, w - 2 * inset, h - 2 * inset, Math.max(0.01, cut - inset * 0.6), look);
+    const isWide = rim && !thirds && keep >= 14 && Math.min(w, h) >= 44;
     return picture(
         w,
         h,
@@ -94,6 +95,11 @@ export function panel({
                 }),
                 { opacity: rim ? 1 : opacity },
             ),
+            // the upper edge catches the light, and a fine line is let into the lacquer, as in the rows of lists
+            isWide && [
+                rect(6 + width, 2.6 + width, w - 12 - 2 * width, keep - 5, { fill: linear([[0, '#ffe0ac', 0.17], [1, '#ffe0ac', 0]]) }),
+                box(5 + width, { fill: 'none', stroke: rim.light, strokeWidth: 0.9, opacity: 0.32 }),
+            ],
             studs &&
                 [
                     [7, 7],
@@ -262,6 +268,21 @@ export function highlight({
 /** An even ground with darker edges, for backgrounds that the game scales up many times. */
 export function ground({ size = 120, colours = [silk.mid, silk.dark, silk.deep] }) {
     return picture(size, size, rect(0, 0, size, size, { fill: radial(colours, { r: 0.72 }) }));
+}
+
+/** The ground of a window as large as most of them: silk into which clouds are woven, darker towards its edges. */
+export function brocade({ w = 860, h = 508, colours = [silk.mid, silk.dark, silk.deep], thread = silk.light }) {
+    const [wide, high] = [w / 10, h / 8];
+    const woven = Array.from({ length: 9 }, (_, row) =>
+        Array.from({ length: 11 }, (__, i) =>
+            cloud((i + (row % 2) / 2) * wide, row * high, { scale: 0.42, flip: row % 2 > 0, colour: thread, weight: 4.6 }),
+        ),
+    );
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: radial(colours, { r: 0.72 }) }),
+        group(woven, { opacity: 0.42 }),
+        rect(0, 0, w, h, { fill: radial([[0, silk.deep, 0], [0.5, silk.deep, 0.05], [1, silk.deep, 0.6]], { r: 0.74 }) }),
+    ]);
 }
 
 /** A rule with fading ends, `h` high; for `upright` ones w and h change places. */

@@ -2,8 +2,8 @@
 
 import { bronze, gold, jade, lacquer, silk } from '../lib/palette.mjs';
 import {
-    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, shade, sign, smallPlate, speech,
-    strip, veil,
+    alarm, bar, barEnd, board, brocade, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, shade, sign,
+    smallPlate, speech, strip, veil,
 } from '../recipes/frames.mjs';
 
 const night = [silk.deep, silk.night];
@@ -15,6 +15,7 @@ export const pictures = [
     ['sbox_form.png', frame, {}],
     ['sbox_gray.png', veil, { fill: dusk, opacity: 0.72 }],
     ['bg2.webp', ground, { quality: 97 }],
+    ['window_silk.webp', brocade, { quality: 86 }],
     ['form_top_bg.png', bar, { w: 1000, right: false }],
     ['top_close_bg.png', barEnd, {}],
     ['fight_result_panel.webp', board, { w: 438, h: 350, quality: 96 }],
