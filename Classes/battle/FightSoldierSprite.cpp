@@ -4,6 +4,7 @@
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelHero.h"
 #include "Classes/ui/Dye.h"
+#include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 #include "engine/system/clock.h"
 
@@ -279,7 +280,11 @@ bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth
     tall_ = 1 + float(hero.getTaller()) / 100;
     setCascadeOpacity(true);
     ring_ = Node::create();
+    ring_->setCascadeOpacity(true);
     addChild(ring_);
+    shadow_ = ui::picture("troop_shadow.webp");
+    shadow_->setPosition(12, 4); // the sun stands at the upper left
+    ring_->addChild(shadow_);
     chargeUp_ = Sprite::create(); // a ring on the ground in which he stands
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
@@ -293,7 +298,8 @@ bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth
 
 void FightSoldierSprite::show(FightPart part) {
     figure_->show(part);
-    ring_->setVisible(part != FightPart::Faces);
+    figure_->setVisible(part != FightPart::Ground);
+    ring_->setVisible(part == FightPart::All || part == FightPart::Ground);
 }
 
 void FightSoldierSprite::hail() {
@@ -397,8 +403,10 @@ size_t FightSoldierSprite::countMen(float part) const {
 }
 
 void FightSoldierSprite::setMen(float part) {
+    constexpr float kAlone = 0.5f; // his own shadow, beside that of a full troop
     men_ = countMen(part);
     figure_->getMen().setCount(men_);
+    shadow_->setScale(size_ * std::lerp(kAlone, 1.0f, std::clamp(part, 0.0f, 1.0f)));
 }
 
 void FightSoldierSprite::playLoss(float part, float force) {

@@ -101,8 +101,8 @@ private:
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<FightFigure> figure_;
-    engine::Ref<engine::Node> ring_; // the ground on which he gathers his strength
-    engine::Ref<engine::Sprite> body_, chargeUp_;
+    engine::Ref<engine::Node> ring_; // the ground on which they stand and he gathers his strength
+    engine::Ref<engine::Sprite> body_, chargeUp_, shadow_;
     size_t men_ = 0;
     engine::Point home_;
     int head_ = 0;

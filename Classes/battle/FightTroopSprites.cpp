@@ -77,7 +77,7 @@ void FightTroopSprites::visitInRank(FightPart part) {
     if (getZOrder() >= FightOrder::Actor || !isVisible()) return;
     const auto isIn = [&](const Node* child) {
         if (child == signs_) return part == FightPart::Signs;
-        if (child == soldier_) return part == FightPart::Men || part == FightPart::Faces;
+        if (child == soldier_) return part != FightPart::Signs;
         return part == (child->getZOrder() < 0 ? FightPart::Ground : FightPart::Faces);
     };
     std::vector<Ref<Node>> others;

@@ -2,7 +2,7 @@
 
 import { bronze, gold, iron, kingdoms, lacquer, mix } from '../lib/palette.mjs';
 import { metalled } from '../lib/surface.mjs';
-import { circle, group, line, linear, path, picture, placed, polygon, radial, rect, star } from '../lib/svg.mjs';
+import { circle, ellipse, group, line, linear, path, picture, placed, polygon, radial, rect, star } from '../lib/svg.mjs';
 import { text, textWidth } from '../lib/text.mjs';
 import { gradeStar } from './controls.mjs';
 import { shock, sparks } from './effects-battle.mjs';
@@ -359,3 +359,7 @@ export function waitingArmy({ side }) {
         ),
     ]);
 }
+
+/** What a troop throws on the ground. Each man's own is part of his picture. */
+export const troopShadow = ({ w = 156, h = 46 }) =>
+    picture(w, h, ellipse(w / 2, h / 2, w / 2, h / 2, { fill: radial([[0, '#120f26', 0.62], [0.55, '#120f26', 0.44], [1, '#120f26', 0]]) }));

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { iron, qualities } from '../lib/palette.mjs';
 import { frames } from '../recipes/effects.mjs';
-import { curtainIn, curtainOut, flyingStar, outcome, skillName, spurred, troopFlag, waitingArmy } from '../recipes/effects-war.mjs';
+import { curtainIn, curtainOut, flyingStar, outcome, skillName, spurred, troopFlag, troopShadow, waitingArmy } from '../recipes/effects-war.mjs';
 
 // Skills are called what the game's own table calls them.
 const skills = Array.from({ length: 38 }, (_, id) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sk_${id}.json`, import.meta.url), 'utf8')).name);
@@ -14,6 +14,7 @@ export const pictures = [
     // The game dyes both.
     ['flagBlue.png', troopFlag, {}],
     ['flagRed.png', troopFlag, { pointed: true }],
+    ['troop_shadow.webp', troopShadow, {}],
     ['boostAnim.webp', spurred],
     ['battle_sys_wa_0.webp', waitingArmy, { side: 0 }],
     ['battle_sys_wa_1.webp', waitingArmy, { side: 1 }],
