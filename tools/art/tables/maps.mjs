@@ -68,7 +68,7 @@ const local = [[430, 325], [652, 325], [546, 383], [537, 269], [428, 429], [321,
 const hill = (points, wide, high, kind = 'cliff') => ({ points, wide, high, kind });
 const lands = {
     bg: {
-        land: { colours: ['#8fae4c', '#a8bb58', '#bfc06a', '#a88a5c'], patches: '#c8b45c',
+        land: { colours: ['#7c9c4c', '#92aa56', '#b0b068', '#a08860'], patches: '#c0a45c',
             waters: [{ points: [[-30, 190], [120, 168], [300, 150], [480, 128], [700, 140], [840, 122], [1000, 140]], width: 34 }],
             hills: [hill([[20, 250], [60, 330]], 170, 60, 'terrace'), hill([[930, 260]], 150, 60, 'terrace'), hill([[960, 640], [860, 690]], 190, 64, 'terrace')] },
         trees: { kinds: [oak, { leaf: 'peach' }, willow, oak], count: 560 },
@@ -121,7 +121,7 @@ const lanes = [[[-5, 0.5], [5, 0.5]], [[0.5, -5], [0.5, 5]], [[-5, 2.5], [5, 2.5
 const yields = {
     farm: {
         spots: farm.map(fromTop), first: [570, 370, 120, 57, 57], lanes, seed: 21,
-        land: { colours: ['#84aa44', '#9cba52', '#b8c464', '#a88a5c'], patches: '#ccc05c',
+        land: { colours: ['#769a4a', '#8ca854', '#a8ac66', '#a08860'], patches: '#bca45c',
             waters: [{ points: [[-30, 150], [140, 136], [340, 118], [560, 104], [760, 118], [900, 100], [1060, 120]], width: 30 }],
             hills: [hill([[20, 330], [50, 420]], 150, 56, 'terrace'), hill([[1000, 330]], 150, 56, 'terrace'), hill([[60, 740], [300, 760]], 190, 64, 'terrace'), hill([[960, 720], [760, 760]], 190, 64, 'terrace')] },
         trees: { kinds: [oak, { leaf: 'peach' }, willow, oak, { leaf: 'gold' }], count: 560 },
