@@ -741,7 +741,7 @@ TEST(BattleView, TellsBothSidesApart) {
         for (int y = 200; y < 560; ++y) {
             for (int x = from; x < to; ++x) {
                 const uint8_t* const pixel = screen.at(x, y);
-                found += pixel[colour] > std::max(pixel[1], pixel[other]) + 60;
+                found += pixel[colour] > std::max(pixel[1], pixel[other]) + 70; // more than a face
             }
         }
         return found;

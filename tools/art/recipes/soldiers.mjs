@@ -4,7 +4,7 @@
 // A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
 // numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
 
-import { clip, group, picture, placed, rect } from '../lib/svg.mjs';
+import { clip, element, filter, group, picture, placed, rect } from '../lib/svg.mjs';
 import {
     add,
     area,
@@ -1313,11 +1313,25 @@ function falling(kind, move, frame, view, wide) {
 
 const moment = (kind, move, frame) => (move === 'fallen' ? ['struck', 0] : [move, Math.min(frame, strikes[kind] - 1)]);
 
+// They are small and many: in strong light and colours one tells them from the ground, and each from his neighbour.
+const sunshine = () =>
+    filter(
+        [
+            element('feColorMatrix', { in: 'SourceGraphic', type: 'saturate', values: 1.3, result: 'rich' }),
+            element(
+                'feComponentTransfer',
+                { in: 'rich' },
+                ['feFuncR', 'feFuncG', 'feFuncB'].map((name) => element(name, { type: 'gamma', amplitude: 1.2, exponent: 1.04 })),
+            ),
+        ],
+        0.1,
+    );
+
 function figure(kind, move, frame, view, look) {
     const { parts, wide, shift } = kinds[kind](...moment(kind, move, frame), look);
     return [
         groundShadow(view.x + shift * view.scale, view.y - 1, wide * view.scale, { opacity: 0.6 }),
-        seen(parts, { ...falling(kind, move, frame, view, wide), painted: true }),
+        group(seen(parts, { ...falling(kind, move, frame, view, wide), painted: true }), { filter: sunshine() }),
     ];
 }
 

@@ -33,7 +33,7 @@ export const sheets = Object.fromEntries([
     // In battles they are smaller than here.
     ...Object.keys(strikes).map((kind) => [
         `sa_${kind}.plist`,
-        { frames: soldierSheet(kind), tolerance: 3, looks: looksOf(kind), quality: 70, alphaQuality: 50 },
+        { frames: soldierSheet(kind), tolerance: 4.5, looks: looksOf(kind), quality: 70, alphaQuality: 50 },
     ]),
     // Where heroes are lined up: who stands there, and on what.
     [
@@ -47,7 +47,7 @@ export const sheets = Object.fromEntries([
                 ['place_glow.png', ground, { glows: true }],
                 ['blow.png', barb, {}],
             ],
-            tolerance: 4,
+            tolerance: 5,
         },
     ],
     [
