@@ -285,10 +285,10 @@ void grow(Player& p, int level) {
     recruit(p);
     dress(p);
     place(p);
-    moveHome(p);
     p.settle();
     p.info[kSoldiers] = p.info.mostSoldiers;
     findMatch(p);
+    moveHome(p);
     findTreasures(p);
     climbInArena(p);
     p.settle();

@@ -16,7 +16,7 @@
 
 TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
     practice::World tables({});
-    for (const int level : {12, 24, 60, 150}) {
+    for (const int level : {12, 16, 24, 60, 150}) {
         SCOPED_TRACE(level);
         practice::Server server{still()};
         server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
@@ -55,14 +55,16 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
             return tables.table(table + id.asString());
         };
         const Json::Value& info = lord["playerInfo"];
-        EXPECT_GE(row("ct_", info["cid"])["levelLimit"], level);
-        EXPECT_EQ(info["cid"] > 100, info["gs"] >= 2000);
+        const bool isInWorld = info["gs"] >= 2000;
+        EXPECT_GE(row("ct_", info["cid"])["levelLimit"].asInt(), isInWorld ? level : 1);
+        EXPECT_EQ(info["cid"] > 100, isInWorld);
         for (const Json::Value& hero : heroes)
             EXPECT_LE(row("gen_", hero["rid"])["recruitCost"], info["slm"]);
         EXPECT_LE(info["rk"], level > 12 ? 500 - 2 * level : 0);
         EXPECT_GE(lord["mainTarget"]["id"], 110);
         EXPECT_NE(lord["mainTarget"]["ts"], 1) << "he has had all rewards until now";
         EXPECT_EQ(lord["mainTarget"]["id"] == 125, level == 24) << "he has no legion yet";
+        EXPECT_EQ(lord["mainTarget"]["id"] == 118, level == 16) << "his main hall has to rise first";
         for (const Json::Value& quest : lord["mainQuest"]["al"])
             EXPECT_EQ(quest["ic"], 0) << quest["id"].asInt();
 

@@ -152,13 +152,18 @@ void skipQuests(Player& p) {
         const bool isPassed = asked.what == "army" && asked.first / 1000 <= p.info.step / 1000;
         return p.level() >= kVeteran && (findDeed(asked.what) || isPassed);
     };
+    // A legion he finds by himself, and his main hall may still be too low.
+    const auto isAhead = [&](const Json::Value& condition) {
+        return condition == "legion" ? p.level() < kVeteran
+                                     : Condition(condition).what == "level" && !fulfils(p, condition);
+    };
     Target& target = p.target;
-    int legion = 0;                                         // he finds one by himself
+    int open = 0;
     for (const Json::Value& row : p.table("main_target")) { // the others lay on the way to his last victory
-        if (row["condition"] == "legion" && p.level() < kVeteran) legion = row["id"].asInt();
+        if (!open && isAhead(row["condition"])) open = row["id"].asInt();
         if (!row["condition"].asString().starts_with("army") || !fulfils(p, row["condition"])) continue;
-        target.id = legion ? legion : row["id"].asInt();
-        target.state = legion ? Open : Finished;
+        target.id = open ? open : row["id"].asInt();
+        target.state = open ? Open : Finished;
     }
     const auto takeRewards = [&] {
         judgeQuests(p);
