@@ -68,8 +68,10 @@ TEST(QuestsGifts, openWithATap) {
             EXPECT_TRUE(player.reads("You receive:"));
             player.pass(0.5f);
             player.host.stage.save(formatString("gift_%d_open_%d", gift, int(shape.width)));
-            player.pass(3);
+            player.pass(1.8f);
             EXPECT_FALSE(player.seesBox());
+            EXPECT_FALSE(player.host.stage.sees("+5,000")) << "he has read it";
+            player.pass(1);
             EXPECT_EQ(player.has("playerInfo", "np"), gift);
             EXPECT_FALSE(player.closesStep(gift));
         }

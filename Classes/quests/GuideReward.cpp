@@ -198,14 +198,7 @@ void GuideReward::open() {
     gift->runAction(act::easeOut(act::together(act::scaleTo(0.4f, 1.2f), act::moveBy(0.4f, {0, 30})), 2));
     add(this, label(text("GuideReward_GetAward", inWords(rewards)), {.size = "size14", .colour = "gold"}),
         {adapterGetScreenCenter() + Point{0, -160}});
-    scheduleOnce({this, &GuideReward::handOut}, kStay);
-}
-
-// Whoever has looked away still sees it on its way to what he owns, above the next box.
-void GuideReward::handOut() {
-    constexpr Point kAbove{0, 190};
-    FlyWordView::playScoreAnimation(getReward(gift_), adapterGetScreenCenter() + kAbove);
-    leave();
+    scheduleOnce({this, &GuideReward::leave}, kStay);
 }
 
 void GuideReward::putAside() {

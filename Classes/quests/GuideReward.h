@@ -30,7 +30,6 @@ private:
     void fall();
     void hop();
     void open();
-    void handOut();
     void putAside();
     void leave();
 
