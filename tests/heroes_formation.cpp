@@ -261,6 +261,10 @@ TEST(Formation, namesWhoCouldFillAFreePlace) {
     EXPECT_TRUE(camp.stage().sees(words));
     camp.drag(head(2), place(4));
     EXPECT_FALSE(camp.stage().sees(words)) << "one is still free, but nobody is left";
+
+    constexpr int kHuaXiong = 48;
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 2, "glv": 9}, {"rid": 48, "glv": 9}]}])");
+    EXPECT_EQ(formations::findBestAtHome({})->getRid(), kHuaXiong) << "both lead as many men";
 }
 
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {

@@ -23,12 +23,18 @@ int distance(int one, int other) {
            std::abs(ranks::rowOf(one) - ranks::rowOf(other));
 }
 
-// Who leads most men comes first.
+// Who leads more men comes first, and of equals who is better in a battle.
+std::pair<int, int> strengthOf(const ModelHero& hero) {
+    const ModelHeroRaw& row = hero.getHeroRaw();
+    return {hero.getSoldierNumMaxByCaclulateAtts(),
+            row.getLeadership() + std::max(row.getCourage(), row.getIntelligence())};
+}
+
 std::vector<int> findStrongest(const formations::Places& places, int count) {
     std::vector<int> heroes;
     std::ranges::copy_if(places, std::back_inserter(heroes), isHis);
     std::ranges::stable_sort(heroes, std::greater(), [](int hero) {
-        return gameWorld()->getModelGeneral()->getActiveHero(hero).getSoldierNumMaxByCaclulateAtts();
+        return strengthOf(gameWorld()->getModelGeneral()->getActiveHero(hero));
     });
     heroes.resize(std::min(heroes.size(), size_t(count)));
     return heroes;
@@ -126,9 +132,7 @@ const ModelHero* formations::findBestAtHome(const Places& places) {
     const ModelHero* best = nullptr;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         if (std::ranges::count(places, hero.getRid())) continue;
-        const bool leadsMore =
-            !best || hero.getSoldierNumMaxByCaclulateAtts() > best->getSoldierNumMaxByCaclulateAtts();
-        if (leadsMore) best = &hero;
+        if (!best || strengthOf(hero) > strengthOf(*best)) best = &hero;
     }
     return best;
 }
