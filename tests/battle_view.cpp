@@ -3,6 +3,7 @@
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightEffects.h"
+#include "Classes/battle/FightEye.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelFormation.h"
@@ -885,6 +886,21 @@ TEST(BattleView, WhatIsSaidOfHeroesStaysOnTheScreen) {
     const Node* const skip = ui::named("skip battle");
     ASSERT_TRUE(skip);
     EXPECT_GE(skills->getChildren().front()->getWorldBox().bottom(), skip->getWorldBox().top() - 1);
+}
+
+// Nor do the flags of the first one slide under the round's plate.
+TEST(BattleView, NoGreatDeedHidesTheLowestRow) {
+    const Rect kTroops{{62, 78}, {836, 420}}; // among them a commander on his horse
+    constexpr float kPlate = 500;
+    Stage stage;
+    Node *const field = stage.show(Node::create()), *const ground = Node::create();
+    field->addChild(ground);
+    FightEye eye(field, ground, {{-200, -200}, {1360, 1040}});
+    eye.see(kTroops);
+    eye.closeUp({600, 380}, 0.22f);
+    for (int i = 0; i < 60; ++i) eye.update(0.05f);
+    EXPECT_GE(ground->toWorld(kTroops.origin).y, -1);
+    EXPECT_LE(ground->toWorld({480, kTroops.top()}).y, kPlate + 1);
 }
 
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {

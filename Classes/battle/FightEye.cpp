@@ -63,12 +63,13 @@ void FightEye::lean(Point towards, float nearer) {
     next_.scale = std::clamp(screen / std::max(1.0f, troops_.size.width), rest_.scale, next_.scale);
     const float half = screen / 2 / next_.scale, least = troops_.right() - half, most = troops_.left() + half;
     next_.at.x = least < most ? std::clamp(next_.at.x, least, most) : rest_.at.x;
-    next_.at.y = std::min(next_.at.y, troops_.origin.y + kMiddle.y / next_.scale);
 }
 
 void FightEye::closeUp(Point towards, float nearer) {
     constexpr float kQuick = 7;
     next_ = {rest_.at + (towards - rest_.at) * std::min(1.6f * nearer, 0.5f), rest_.scale * (1 + nearer)};
+    next_.scale = std::clamp(kPlate / std::max(1.0f, troops_.size.height), rest_.scale, next_.scale);
+    next_.at.y = std::min(next_.at.y, troops_.origin.y + kMiddle.y / next_.scale);
     haste_ = kQuick;
 }
 

@@ -21,7 +21,7 @@ public:
 
     void see(engine::Rect troops); // whenever there is nothing to lean towards
     void lean(engine::Point towards, float nearer);
-    void closeUp(engine::Point towards, float nearer); // whoever else stands there
+    void closeUp(engine::Point towards, float nearer); // whoever else stands there, but for the lowest row
     void comeBack() { closeUp(rest_.at, 0); }
     void tremble(float seconds, int shocks);
     void trembleALittle(float seconds, int shocks); // unless it has just done so
