@@ -590,6 +590,33 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     player.save("advice_anew");
 }
 
+// The other steps have been tried with full ranks: whoever has filled them doesn't wait for them.
+TEST(CampaignAdvice, goesOnAtOnceWhenTheRanksAreFull) {
+    Captain player(0, 2);
+    player.edit([](Json::Value& lord) {
+        lord["playerInfo"]["sn"] = 0;
+        for (Json::Value& hero : lord["general"]["agl"]) hero["scn"] = 0;
+    });
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->countMissingMen() > 0; }));
+    gameWorld()->getModelWarpath()->setRival(1003); // has beaten him
+    SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+    Counsel counsel;
+    counsel.sayInOrder({{Remedy::Soldiers, "Call them up."}, {Remedy::Places, "Then move."}});
+    player.rest();
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, counsel.toJson());
+    EXPECT_TRUE(player.reads("1. Call them up"));
+    player.tapNamed("next step");
+    player.press("ConscriptionView_Recruit");
+    EXPECT_TRUE(player.sees("ConscriptionResult_ConscriptTroops"));
+    player.tapAt({480, 320});
+    EXPECT_TRUE(player.host.stage.sees("Then move."));
+    EXPECT_FALSE(player.host.stage.sees("1. Then move.")) << "nothing follows it";
+    player.save("advice_rest");
+    player.tapNamed("next step");
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+}
+
 // Only what he has done; whoever has just looked finds the list as it was.
 TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
     Captain player;

@@ -109,6 +109,8 @@ Advice Counsel::take(Remedy remedy) {
     if (part == parts_.end()) return {};
     const Advice taken = std::move(part->advice);
     parts_.erase(part);
+    const auto step = std::ranges::find(parts_, Step, &Part::form);
+    if (std::ranges::count(parts_, Step, &Part::form) == 1) step->form = Sentence; // it needs no number
     return taken;
 }
 

@@ -604,6 +604,14 @@ void WarpathStrongView::putFirst(size_t button) {
     }
 }
 
+// The other steps have been tried with full ranks. So whoever has filled them needn't wait for a new search.
+bool WarpathStrongView::isRestKnown() {
+    if (!isCall(taken_) || gameWorld()->getModelFormation()->countMissingMen()) return false;
+    if (counsel_.getFirst() == Remedy::None) return false;
+    if (!counsel_.getParts().front().advice) counsel_.take(Remedy::None); // how he stood until now
+    return true;
+}
+
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     if (dresser_->isBusy()) return;
@@ -689,7 +697,7 @@ void WarpathStrongView::comeBack() {
     seen_ = steps_;
     if (isDone) done_ = followed_.inWords() + "\n";
     if (isDone && taken_ != Remedy::None) counsel_.take(taken_);
-    if (search_) return seek();
+    if (search_ && !(isDone && isRestKnown())) return seek();
     if (!isDone) return;
     show(Counsel(counsel_));
     touches().surprise(this);

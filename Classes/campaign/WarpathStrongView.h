@@ -65,6 +65,7 @@ private:
     void callFreely();
     void hearOfCall(SFActionEvent* event);
     void seeWhatItHasBrought();
+    bool isRestKnown();
     void awaitReturn();
     void comeBack(); // from what he has done
 
