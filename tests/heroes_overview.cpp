@@ -224,21 +224,25 @@ TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
 // A tip leads to just those whom it names. Who opens the window himself finds all who can come. Both first
 // find the call that costs no food.
 TEST(HeroesOverview, aTipCallsUpWhomItNames) {
-    for (const bool isTip : {true, false}) {
+    constexpr int kForATenth = 3333; // of his food: whoever marches has some for the next battle, too
+    for (const char* const screen : {"MissingMenView", "MarchingMenView", "ConscriptionView"}) {
         Host host;
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelFormation();
         gameWorld()->getModelConscription();
-        receiveArguments(messages.player, R"([{"sn": 0, "snm": 9000, "fd": 10000}])");
+        receiveArguments(messages.player, R"([{"sn": 0, "snm": 9000, "fd": 100}])");
         receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5, "scn": 40}]}])");
         receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
         receiveArguments(messages.conscription, R"([{"ft": 3, "cd": 0}])");
         const int missing = gameWorld()->getModelFormation()->countMissingMen();
-        host.add(screens::create(isTip ? "MissingMenView" : "ConscriptionView"));
+        host.add(screens::create(screen));
         host.stage.step(0.5f);
-        host.stage.save(formatString("heroes_call_up_%s", isTip ? "named" : "all"));
-        const auto chosen = std::ranges::count(host.stage.texts(), ui::grouped(isTip ? missing : 9000));
-        EXPECT_EQ(chosen, isTip ? 1 : 2) << "beside the slider stands the most";
+        host.stage.save(formatString("heroes_call_up_%s", screen));
+        const bool isAll = std::string_view(screen) == "ConscriptionView";
+        const int men =
+            isAll ? 9000 : missing + (std::string_view(screen) == "MissingMenView" ? 0 : kForATenth);
+        EXPECT_EQ(std::ranges::count(host.stage.texts(), ui::grouped(men)), isAll ? 2 : 1)
+            << screen << ": beside the slider stands the most";
         const Node *const free = host.stage.find(text("ConscriptionView_FreeCall")),
                           *const paid = host.stage.find(text("ConscriptionView_Recruit"));
         ASSERT_TRUE(free && paid);

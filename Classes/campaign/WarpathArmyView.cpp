@@ -259,7 +259,7 @@ void WarpathArmyView::callMen() {
     if (room_ == AfterStudy)
         return hooks::WarpathStrongView::follow(Remedy::Formation,
                                                 ModelFormation::REFERENCE_SCIENCE_ID[roomy_]);
-    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MarchingMenView", SceneOrder::OverWindows);
 }
 
 void WarpathArmyView::hearScout() {

@@ -28,8 +28,12 @@ using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(ConscriptionView);
-static const bool registeredForRanks =
-    screens::add("MissingMenView", [] { return static_cast<Node*>(make<ConscriptionView>(true)); });
+template <ConscriptionView::Purpose purpose>
+static Node* createFor() {
+    return make<ConscriptionView>(purpose);
+}
+static const bool registeredForRanks = screens::add("MissingMenView", createFor<ConscriptionView::Missing>) &&
+                                       screens::add("MarchingMenView", createFor<ConscriptionView::March>);
 
 namespace {
 
@@ -56,9 +60,9 @@ int ConscriptionView::soldiersFor(int food) const {
     return toInt(double(city::getSoldiersFor(food, lordLevel(), dryRations())));
 }
 
-bool ConscriptionView::init(bool isForRanks) {
+bool ConscriptionView::init(Purpose purpose) {
     if (!DialogueBaseView::init()) return false;
-    isForRanks_ = isForRanks;
+    purpose_ = purpose;
     getForm()->setTitle("ConscriptionView_EnlistedSoldiers");
     initLayer();
     notify_.addObserver(messages.conscript, this, &ConscriptionView::receiveConscription, //
@@ -101,9 +105,9 @@ void ConscriptionView::initLayer() {
         {kLeft, 362});
     add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});
     addSlider();
-    const bool isInVain = isForRanks_ && isPossible && missing_ == 0; // they lack nobody
-    isForRanks_ = isForRanks_ && missing_ && missing_ <= count_;
-    if (isForRanks_) chooseMissing();
+    const bool isInVain = purpose_ == Missing && isPossible && missing_ == 0; // they lack nobody
+    if (purpose_ == Missing && missing_ && missing_ <= count_) chooseMissing();
+    if (purpose_ == March && isPossible) chooseForMarch();
     addButtons(room > 0 && food == 0);
     if (isInVain) slider_->setValue(0); // or a hasty finger would spend all of his food
 }
@@ -141,6 +145,12 @@ Node* ConscriptionView::tellOfRanks() {
 
 void ConscriptionView::chooseMissing() {
     slider_->setValue(float(missing_));
+}
+
+void ConscriptionView::chooseForMarch() {
+    constexpr int kLittle = 10; // a part of his food
+    const int men = missing_ + soldiersFor(gameWorld()->getModelPlayerInfo()->getFood() / kLittle);
+    slider_->setValue(float(std::min(men, count_)));
 }
 
 void ConscriptionView::addButtons(bool isHungry) {

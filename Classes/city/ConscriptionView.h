@@ -11,8 +11,11 @@ class SFActionEvent;
 class ConscriptionView : public DialogueBaseView {
 public:
     static ConscriptionView* create() { return engine::make<ConscriptionView>(); }
-    bool init() override { return init(false); }
-    bool init(bool isForRanks); // whoever comes for those whom his heroes lack finds just them
+    // Whom he finds chosen: all whom his food feeds; those whom his heroes lack; or, on his way to a battle,
+    // besides as many as he can have for a little, so that he needn't come back before the next one.
+    enum Purpose { All, Missing, March };
+    bool init() override { return init(All); }
+    bool init(Purpose purpose);
 
 private:
     void initLayer();
@@ -20,6 +23,7 @@ private:
     void addButtons(bool isHungry);
     Node* tellOfRanks();
     void chooseMissing();
+    void chooseForMarch();
     void changeCount(SFSlider* slider);
     void recruit();
     void findHelp(bool isMarketOpen); // when there is no food
@@ -29,7 +33,7 @@ private:
     int foodFor(int soldiers) const;
     int soldiersFor(int food) const;
 
-    bool isForRanks_ = false;
+    Purpose purpose_ = All;
     int count_ = 0, cost_ = 0, missing_ = 0; // the last ones in the ranks of his heroes
     int free_ = 0;                           // who would follow a free call
     engine::Ref<SFSlider> slider_;

@@ -83,7 +83,7 @@ void BattlePage::countMen() {
 }
 
 void BattlePage::callMen() {
-    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MarchingMenView", SceneOrder::OverWindows);
 }
 
 void BattlePage::showInstead(const Text& words) {

@@ -12,6 +12,6 @@ bool RecruitQuestion::init(const engine::Callback& fight) {
 }
 
 void RecruitQuestion::conscript() {
-    ActiveOption::openOver("MissingMenView");
+    ActiveOption::openOver("MarchingMenView");
     removeFromParent();
 }
