@@ -392,6 +392,10 @@ TEST(CampaignMap, saysWhyAChallengeComesToNothing) {
     for (const auto& [status, words] : kCases) {
         player.server.push(messages.attackArmy, json::parse(formatString("[%d]", status)));
         EXPECT_TRUE(player.sees(words)) << status;
+        if (status != 6) continue;
+        EXPECT_TRUE(player.sees("ConscriptionView_Recruit")) << "there he calls them up";
+        player.host.stage.back();
+        player.rest();
     }
     player.save("campaign_no_heroes");
     player.press("WarpathView_Embattle");

@@ -216,6 +216,7 @@ void WarpathView::receiveChallenge(SFActionEvent* event) {
             army->showChanllageConfirmView();
         return;
     }
+    if (answer == NoSoldiers) ActiveOption::openOver("MarchingMenView", SceneOrder::OverWindows);
     showRefusal(answer,
                 {{NotOpen, "WarpathView_NotBeatArmy"},
                  {Cooling, "WarpathArmyView_CDCooling"},
