@@ -288,25 +288,29 @@ TEST(CampaignMap, showsThePeaceBeforeItLeadsOn) {
     EXPECT_EQ(player.map(), 2);
 }
 
+// Also before it, while he still reads of the peace.
 TEST(CampaignMap, whoTapsAnArmyWhileHeIsLedOnStaysWithIt) {
-    Conqueror player(1, 3);
-    Stage& stage = player.host.stage;
-    player.pass(1);
-    player.win(2, 0);
-    SFGameSimulator::sendLocal(LocalMessage::TurnToMap, 2, true);
-    player.pass(1);
-    constexpr int kArmy = 2004;
-    const Point place = stage.find(kArmy)->getWorldBox().centre();
-    const Node* const maps = player.page(1)->getParent();
-    ASSERT_TRUE(player.patiently([&] { return maps->getPosition().x < 0; }));
-    stage.step(0.2f); // so long his finger is on its way
-    stage.press(place);
-    stage.frame();
-    stage.release(place);
-    player.pass(1);
-    EXPECT_EQ(player.map(), 1);
-    EXPECT_TRUE(player.reads(player.rowOf(1).getArmyRawList().get(kArmy).getName()));
-    EXPECT_TRUE(stage.find(WindowTag::Army));
+    for (const bool isEarly : {true, false}) {
+        Conqueror player(1, 3);
+        Stage& stage = player.host.stage;
+        player.pass(1);
+        player.win(2, 0);
+        SFGameSimulator::sendLocal(LocalMessage::TurnToMap, 2, true);
+        player.pass(1);
+        constexpr int kArmy = 2004;
+        const Point place = stage.find(kArmy)->getWorldBox().centre();
+        const Node* const maps = player.page(1)->getParent();
+        ASSERT_TRUE(player.patiently(
+            [&] { return isEarly ? stage.sees(text("MapPage_PeopleReturn")) : maps->getPosition().x < 0; }));
+        stage.step(0.2f); // so long his finger is on its way
+        stage.press(place);
+        stage.frame();
+        stage.release(place);
+        player.pass(isEarly ? 8 : 1);
+        EXPECT_EQ(player.map(), 1);
+        EXPECT_TRUE(player.reads(player.rowOf(1).getArmyRawList().get(kArmy).getName()));
+        EXPECT_TRUE(stage.find(WindowTag::Army));
+    }
 }
 
 TEST(CampaignMap, itsChestTellsWhoKeepsIt) {

@@ -107,7 +107,8 @@ void Maplayer::receiveTurn(SFActionEvent* event) {
 }
 
 void Maplayer::goOn() {
-    if (isHeld_ || pageOf(map_)->isNewsOfPeaceDue() || Flourish::isShown()) return;
+    const bool isBusy = isHeld_ || touches().getUppermostWindow();
+    if (isBusy || pageOf(map_)->isNewsOfPeaceDue() || Flourish::isShown()) return;
     unschedule({this, &Maplayer::goOn});
     if (front_ != map_ + 1) return turnTo(front_);
     slideTo(front_);
@@ -142,7 +143,7 @@ void Maplayer::registerWithTouchDispatcher() {
     touches().add(this, TouchPriority::Buttons, true);
 }
 
-// Whoever taps an army while he is being led away from it stays with it.
+// Whoever taps an army before he is led away from it, or meanwhile, stays with it.
 bool Maplayer::ccTouchBegan(Touch* touch) {
     if (std::exchange(isHeld_, true)) return false;
     way_ = Nowhere;
@@ -176,7 +177,10 @@ void Maplayer::ccTouchEnded(Touch* touch) {
     constexpr float kFarEnough = 160;
     isHeld_ = false;
     if (way_ == Nowhere) {
-        if (Node* const army = pageOf(map_)->armyAt(touch->getLocation())) chosen_(army);
+        Node* const army = pageOf(map_)->armyAt(touch->getLocation());
+        if (!army) return;
+        unschedule({this, &Maplayer::goOn});
+        chosen_(army);
     } else if (way_ == Sideways) {
         const float way = touch->getLocation().x - touch->getStartLocation().x;
         slideTo(way < -kFarEnough ? map_ + 1 : way > kFarEnough ? map_ - 1 : map_);
