@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/input/touches.h"
 #include "engine/scene/editbox.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
@@ -321,6 +322,9 @@ TEST(LoginRoad, needsOneTapWhenTheNetworkIsBack) {
     for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::Stopped);
     player.start();
     EXPECT_TRUE(player.sees("RegisterView_ConnError"));
+    player.press("SettingView_ExistGame");
+    EXPECT_TRUE(player.sees("SettingView_ComfirmQuit"));
+    player.press("PayChannelView_Cancle");
     for (const char* const settings : {"settings", "backup"}) player.server.fail(settings, Fault::None);
     player.tapAt(kAnywhere);
     EXPECT_TRUE(player.sees("PageView_Sikp")) << "his story begins";
@@ -338,6 +342,9 @@ TEST(LoginRoad, leadsBackByItselfAfterALostConnection) {
     constexpr const char* kServices[] = {"settings", "backup", "accountLogin"};
     for (const char* const service : kServices) player.server.fail(service, Fault::Stopped);
     lose();
+    ASSERT_TRUE(player.patiently([&] { return player.host.stage.sees(text("SettingView_ExistGame")); }));
+    const Node* const quit = player.host.stage.find(text("SettingView_ExistGame"));
+    EXPECT_FALSE(touches().isSeen(quit->getWorldBox().centre())) << "he means what his castle has there";
     for (const char* const service : kServices) { // they come back one after the other
         player.pass(5);
         player.server.fail(service, Fault::None);

@@ -18,10 +18,11 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "Classes/ui/ClickEffect.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/input/touches.h"
 #include "engine/system/java.h"
-#include "engine/system/process.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 
@@ -176,9 +177,8 @@ void SelectGameServerView::showControls() {
     add(frame_,
         button(kRedButton, "AccountViewMgr_ChangeAccount", {this, &SelectGameServerView::changeAccount}),
         {.at = {-12, 82}, .from = DownRight, .anchor = DownRight});
-    add(frame_,
-        button(kRedButton, "SelectGameServerView_CounterMgr", {this, &SelectGameServerView::accoutMgr}),
-        {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
+    addInCorner(
+        button(kRedButton, "SelectGameServerView_CounterMgr", {this, &SelectGameServerView::accoutMgr}));
     account_ = add(frame_, label("", kCorner), {.at = {-12, -10}, .from = UpRight, .anchor = UpRight});
     setCurrentCountName(Account::stored().name);
     showServerName();
@@ -206,13 +206,18 @@ void SelectGameServerView::showNoNetwork() {
     connectError = true;
     tellNoAnswer();
     if (!exit_) exit_ = button(kRedButton, "SettingView_ExistGame", {this, &SelectGameServerView::leave});
-    if (!exit_->getParent())
-        add(frame_, exit_.get(), {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
+    if (!exit_->getParent()) addInCorner(exit_.get());
     showPrompt(); // a tap tries again
 }
 
+// Whoever has just lost his castle may still mean what stood there.
+void SelectGameServerView::addInCorner(Node* button) {
+    add(frame_, button, {.at = {-12, 12}, .from = DownRight, .anchor = DownRight});
+    touches().surprise(button);
+}
+
 void SelectGameServerView::leave() {
-    endProcess();
+    ExitView::ask();
 }
 
 void SelectGameServerView::showPrompt() {

@@ -31,6 +31,7 @@ private:
     void comeBack();
     void stopTrying();
     void showNoNetwork();
+    void addInCorner(engine::Node* button);
     void leave();
     void showPrompt();
 
