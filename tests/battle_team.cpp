@@ -10,11 +10,26 @@
 #include "rules/RaidRules.h"
 #include "rules/WarRules.h"
 #include "tests/battlefield.h"
+#include "tests/players/loser.h"
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+
+namespace {
+
+Counsel adviseOn(const practice::TeamBattle& lost, practice::World& world) {
+    MultiFightData battle;
+    EXPECT_TRUE(battle.load(lost.report));
+    for (const MultiFightLineReportData& duel : battle.duels)
+        battle.reports[duel.getDuelId()].init(json::parse(world.findReport(duel.getDuelId())), fightTables());
+    const std::unique_ptr<TeamAdvice> advice = TeamAdvice::create(battle);
+    while (advice && !advice->isReady()) advice->update();
+    return advice ? advice->getCounsel() : Counsel();
+}
+
+} // namespace
 
 TEST(BattleTeam, isWatchedToItsEndAndAgain) {
     for (const Size shape : kShapes) {
@@ -297,24 +312,39 @@ TEST(BattleTeam, saysHowManyLordsARaidLacks) {
     practice::TeamBattle lost = raid(kCame);
     while (lost.isWon) lost = raid(kCame);
 
-    const auto advise = [&] {
-        MultiFightData battle;
-        EXPECT_TRUE(battle.load(lost.report));
-        for (const MultiFightLineReportData& duel : battle.duels)
-            battle.reports[duel.getDuelId()].init(json::parse(world.findReport(duel.getDuelId())),
-                                                  fightTables());
-        const std::unique_ptr<TeamAdvice> advice = TeamAdvice::create(battle);
-        while (advice && !advice->isReady()) advice->update();
-        return advice ? advice->getCounsel() : Counsel();
-    };
-    const Counsel raids = advise();
+    const Counsel raids = adviseOn(lost, world);
     const std::string words = raids.inWords();
     EXPECT_EQ(words.find(text("FightView_Tip_OneMore")), 0u) << words;
     EXPECT_GT(victories(kCame + 1), kSeldom + 2) << words;
 
     EXPECT_TRUE(raids.names(Remedy::Comrades)) << "and leads to the same host";
     lost.report["lc"] = kingdomwar::kLines;
-    EXPECT_FALSE(advise().names(Remedy::Comrades)) << "nobody storms a city there";
+    EXPECT_FALSE(adviseOn(lost, world).names(Remedy::Comrades)) << "nobody storms a city there";
+}
+
+// With its own words, which go when he has done it.
+TEST(BattleTeam, namesEachStepForHisOwnArmy) {
+    constexpr int kSeldom = 2;
+    Loser lord;
+    lord->state["equip"]["el"] =
+        json::parse(R"([{"id": 5, "rid": 1, "lv": 20, "rf": []}, {"id": 6, "rid": 2, "lv": 20, "rf": []}])");
+    lord.command(kLiaoHua, 1);
+    lord.meet({11});
+    lord.lose(); // the game knows him
+    practice::World world({.seed = 5});
+    const practice::Team own{"Lords", {practice::fullArmyOf(lord.get())}, 1};
+    practice::Team rebels{"Rebels", {}, 1};
+    for (int percent = 20;
+         rebels.armies.empty() || practice::chancesOf(world, own, rebels, 3).victories > kSeldom;
+         percent += 2)
+        rebels.armies = {practice::armyOf(world, "Rebel", 10, {11}, percent)};
+    practice::TeamBattle lost = practice::teamFight(world, own, rebels, 3, 3);
+    while (lost.isWon) lost = practice::teamFight(world, own, rebels, 3, 3);
+    Counsel counsel = adviseOn(lost, world);
+    const std::string gear = counsel.take(Remedy::Gear).words;
+    EXPECT_TRUE(counsel.inWords().ends_with("of 10 such raids.")) << counsel.inWords();
+    EXPECT_NE(gear, "") << counsel.inWords();
+    EXPECT_EQ(counsel.inWords().find(gear), std::string::npos) << counsel.inWords();
 }
 
 TEST(BattleTeam, rewards) {

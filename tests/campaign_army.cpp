@@ -641,6 +641,30 @@ TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
     player.save("advice_done");
 }
 
+// Also where a better piece takes the place of one that he has worn.
+TEST(CampaignAdvice, ticksOffBetterGear) {
+    constexpr int kSpear = 7, kSpearRow = 1006;
+    Captain player;
+    player.become(12, 2500, 1, true);
+    player.server.edit([](Json::Value& document) {
+        Json::Value& gear = (*document["players"].begin())["equip"]["el"];
+        Json::Value spear = gear[0];
+        spear["id"] = kSpear;
+        spear["rid"] = kSpearRow;
+        gear.append(spear);
+    });
+    EXPECT_TRUE(
+        player.patiently([] { return gameWorld()->getModelEquipment()->getEquipmentList().has(kSpear); }));
+    Counsel counsel;
+    counsel.sayInOrder({{Remedy::Gear, "Dress him."}, {Remedy::Levels, "Train him."}});
+    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
+    player.rest();
+    player.tapNamed("next step");
+    EXPECT_TRUE(player.sees("Followed_Gear"));
+    EXPECT_FALSE(player.host.stage.sees("Dress him."));
+    player.save("advice_dressed");
+}
+
 TEST(CampaignReward, fliesOutOfItsChest) {
     int opened = 0;
     const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) { opened += event == 64; });

@@ -41,6 +41,7 @@ public:
     // The steps that were found, in their order, without what they bring, and his army then. They may not be
     // enough. None also when he had bad luck.
     const std::vector<Advice>& getSteps() const { return steps_; }
+    std::vector<Advice> getPlan() const; // the same, as he reads them
     const FightArmy& getBetterArmy() const { return own_; }
     int getBetterFormation() const { return formation_; } // in which it stands; -1: the one in use
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }

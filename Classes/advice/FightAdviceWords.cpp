@@ -93,8 +93,7 @@ void FightAdvice::tellPlan() {
         counsel_.say(
             {.words = text(occasion_ == Defeat ? "FightView_Tip_NotOnlyLuck" : "FightView_Tip_ReadyForMore",
                            inTen(before_))});
-    std::vector<Advice> plan = isHisRiddle() ? withRiddle(steps_, formation_, canStandBetter())
-                                             : withPlacesAtOnce(steps_, placesOf(own_));
+    std::vector<Advice> plan = getPlan();
     for (Advice& step : plan) {
         if (step.isOrder() && !isHisRiddle()) step.words += why_;
     }
@@ -116,6 +115,11 @@ void FightAdvice::tellPlan() {
     if (isRiddle && isMoreThanThat) counsel_.say({.words = text("FightView_Tip_PlacesDecide")});
     if (isWait) counsel_.say(obstacle);
     sayWhoLagsBehind();
+}
+
+std::vector<Advice> FightAdvice::getPlan() const {
+    return isHisRiddle() ? withRiddle(steps_, formation_, canStandBetter())
+                         : withPlacesAtOnce(steps_, placesOf(own_));
 }
 
 bool FightAdvice::isHisRiddle() const {

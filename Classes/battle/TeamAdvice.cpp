@@ -99,10 +99,7 @@ void TeamAdvice::addOthers() {
     if (own_ && !own_->getSteps().empty()) {
         TeamTrials::Team better = attackers_;
         *std::ranges::find_if(better.armies, isOwn) = own_->getBetterArmy();
-        const size_t others = own_->getSteps().size() - 1; // he reads of them when he has done the first
-        add(own_->getSteps().front().words +
-                (others ? " " + text("FightView_Tip_MoreSteps", int(others)) : ""),
-            better);
+        add("", better);
         betterArmy_ = teams_.size() - 1;
     }
     size_t weakest = 0;
@@ -137,9 +134,8 @@ void TeamAdvice::conclude() {
         counsel_.say({.words = text(obstacle ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});
         if (obstacle) counsel_.say(obstacle);
     } else if (best && chance(best) >= kChanceWorthAnOrder) {
-        counsel_.say({.words = teams_[best]});
+        best == betterArmy_ ? sayPlan() : counsel_.say({.words = teams_[best]});
         counsel_.say({.words = text("FightView_Tip_RaidChance", inTen(chance(best)))});
-        if (best == betterArmy_) addWays();
     } else if (isBetterArmy) {
         sayPlan();
     } else if (own_ && !own_->getCounsel().isEmpty() && !hasOnlyHadBadLuck()) {
@@ -154,18 +150,9 @@ bool TeamAdvice::hasOnlyHadBadLuck() const {
     return own_->getCounsel().names(Remedy::TryAgain) || own_->getCounsel().names(Remedy::BadLuck);
 }
 
-// To all steps for his army; he has read the first one.
-void TeamAdvice::addWays() {
-    for (const auto& [step, form] : own_->getCounsel().getParts())
-        counsel_.say({step.remedy, "", step.about});
-}
-
-// His own next steps. When he has done them, he hears of others.
+// His own next steps: each goes when he has done it.
 void TeamAdvice::sayPlan() {
-    constexpr size_t kMost = 2;
-    std::vector<Advice> steps = withPlacesAtOnce(own_->getSteps(), placesOf(own_->getBetterArmy()));
-    steps.resize(std::min(steps.size(), kMost));
-    counsel_.sayInOrder(steps);
+    counsel_.sayInOrder(own_->getPlan());
 }
 
 // Nothing is enough for him tonight: what makes him stronger in the long run.

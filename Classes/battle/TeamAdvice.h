@@ -25,7 +25,6 @@ private:
     void addOthers();
     void conclude();
     bool hasOnlyHadBadLuck() const;
-    void addWays();
     void sayPlan();
     void sayWhatElse();
 

@@ -2,6 +2,7 @@
 
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -50,11 +51,15 @@ Numbers countSmithsWork() {
     return {levels};
 }
 
-Numbers countWorn() {
-    int worn = 0;
-    for (const ModelHero& hero : heroes())
-        worn += int(std::ranges::count_if(hero.getEquip(), [](int piece) { return piece >= 0; }));
-    return {worn};
+// Of those who fight, and of all.
+Numbers weighGear() {
+    double fighters = 0, all = 0;
+    for (const ModelHero& hero : heroes()) {
+        const double worth = getWorthOfWorn(hero);
+        fighters += doesFight(hero) ? worth : 0;
+        all += worth;
+    }
+    return {int(fighters), int(all)};
 }
 
 struct Trace {
@@ -68,7 +73,7 @@ const Trace kTraces[] = {
      [] { return gameWorld()->getModelFormation()->getDefaultFormation(); }},
     {Way::Train, "Followed_Lessons", countLessons},
     {Way::Strengthen, "Followed_Smiths", countSmithsWork},
-    {Way::Dress, "Followed_Gear", countWorn},
+    {Way::Dress, "Followed_Gear", weighGear},
     {Way::Buy, "Followed_Shop",
      [] { return Numbers{int(gameWorld()->getModelEquipment()->getEquipmentList().size())}; }},
     {Way::CallUp, "Followed_Soldiers", [] { return Numbers{player()->getSoldier()}; }},

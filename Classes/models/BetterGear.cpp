@@ -37,10 +37,6 @@ bool canWear(const ModelHero& hero, const ModelEquipmentData& piece) {
            hero.getHeroLv() >= row.getRequireLevel();
 }
 
-bool doesFight(const ModelHero& hero) {
-    return std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero.getRid()) > 0;
-}
-
 // Who wears it at home and could lay it down; 0 for nobody.
 int findIdleWearer(const ModelEquipmentData& piece) {
     if (gameWorld()->getModelEquipment()->isStoreFull()) return 0;
@@ -83,6 +79,10 @@ bool isWanted(const ModelEquipmentData& piece, const Test& wants) {
 
 } // namespace
 
+bool doesFight(const ModelHero& hero) {
+    return std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero.getRid()) > 0;
+}
+
 bool isOfUse(const ModelHero& hero, int attribute) {
     return gear::isOfUse(attribute, isScholar(hero));
 }
@@ -103,6 +103,13 @@ int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece) {
 
 double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     return gear::getWorth(getChangeFor(hero, piece), isScholar(hero));
+}
+
+double getWorthOfWorn(const ModelHero& hero) {
+    double worth = 0;
+    for (const ModelEquipmentData* const piece : hero.getAllWorn())
+        worth += gear::getWorth(piece->getAttributes(), isScholar(hero));
+    return worth;
 }
 
 double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece, int level) {

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelHero.h"
 
+bool doesFight(const ModelHero& hero);
 bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a sword
 
 // So much more than he has by what he wears now, or less: of everything; of what the piece is for, attack or
@@ -11,6 +12,7 @@ bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a 
 ModelEquipmentData::Attributes getChangeFor(const ModelHero& hero, const ModelEquipmentData& piece);
 int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece);
 double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece);
+double getWorthOfWorn(const ModelHero& hero); // to him
 double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece, int level);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
