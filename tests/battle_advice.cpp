@@ -277,11 +277,12 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
 
     // The same army wins every other time; a smaller one never does, and hears what helps most at his level,
     // in battles of that kind.
+    std::unique_ptr<FightAdvice> advice;
     const auto advise = [&](int percent, int type) {
         for (Json::Value& troop : report["dad"]["trd"]) troop["scn"] = troop["smn"].asInt() * percent / 100;
         report["tp"] = type;
         EXPECT_TRUE(duel.init(report, fightTables()));
-        const std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
+        advice = FightAdvice::create(duel);
         while (!advice->isReady()) advice->update();
         return fightTips(duel, *advice);
     };
@@ -290,6 +291,18 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
     EXPECT_NE(advise(5, 0), "");
     EXPECT_NE(advise(5, 5), "");
     EXPECT_EQ(advise(5, 2), "");
+
+    // Of missing men only who has come without them.
+    for (const bool isFull : {false, true}) {
+        constexpr int kOften = 200;
+        Json::Value& troop = report["dad"]["trd"][0];
+        if (isFull) troop["scn"] = troop["smn"];
+        report["tp"] = 1;
+        ASSERT_TRUE(duel.init(report, fightTables()));
+        std::string tips;
+        for (int i = 0; i < kOften; ++i) tips += fightTips(duel, *advice);
+        EXPECT_EQ(tips.find("Fill your ranks") == tips.npos, isFull);
+    }
 }
 
 TEST(BattleAdvice, NamesAWeakerRival) {

@@ -29,6 +29,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "engine/scene/particles.h"
 #include "engine/system/clock.h"
+#include "rules/RankGaps.h"
 
 using namespace engine;
 using namespace ui;
@@ -88,16 +89,32 @@ Node* headline(const FightControl& fight) {
         kWidest);
 }
 
-// What helps most lords of his level in battles of this kind.
+bool lacksStars(const FightDuel& report) {
+    return armyBeatenIn(report) && hasAttacked(report) && report.getGrade() < kStarsAtMost;
+}
+
+bool hadGaps(const FightDuel& report) { // he, in his ranks
+    const FightArmy& own = report.armies[hasDefended(report) ? 1 : 0];
+    return (hasAttacked(report) || hasDefended(report)) &&
+           RankGaps::areMany(own.initialSoldiers, own.maxArmySoldierNum());
+}
+
+// What helps most lords of his level in battles of this kind, and what he could have done better in this one.
 std::string tipFor(const FightDuel& report) {
     constexpr int kStages[] = {1, 10, 21, 35, 41, 61, 81, 101}; // the levels at which they begin
     constexpr const char* kKinds[] = {"warpath", "pvp", "", "", "res", "res"};
-    if (report.type < 0 || report.type >= int(std::size(kKinds))) return "";
+    if (report.type < 0 || report.type >= int(std::size(kKinds)) || !*kKinds[report.type]) return "";
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const auto stage = std::ranges::upper_bound(kStages, level) - std::begin(kStages);
     const Json::Value table = FileHelper::loadJson("duelTips.json");
-    const auto tips =
-        json::list<std::string>(json::element(json::member(table, kKinds[report.type]), size_t(stage)));
+    std::vector<std::string> tips;
+    const auto add = [&](const char* kind) {
+        std::ranges::move(json::list<std::string>(json::element(json::member(table, kind), size_t(stage))),
+                          std::back_inserter(tips));
+    };
+    add(kKinds[report.type]);
+    if (hadGaps(report)) add("gaps");
+    if (lacksStars(report)) add("stars");
     return tips.empty() ? "" : text("FightView_TipXXX", tips[size_t(randomBetween(0, int(tips.size()) - 1))]);
 }
 
@@ -213,7 +230,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     deeds::show(board_, fight.getReport(), end, best);
     if (best) showBest(*best);
     const bool isAdvised = hasFailed_ && advice; // which says who usually falls first
-    const bool missesStars = armyBeatenIn(report) && hasAttacked(report) && stars_ < kStarsAtMost;
+    const bool missesStars = lacksStars(report);
     if (!isAdvised) showWhoStoodWhere(end.armies[own], missesStars);
     if (!advice) showBelowButtons(tipFor(report), -300);
     showLosses(report, end);

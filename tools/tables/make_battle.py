@@ -175,14 +175,15 @@ STATUSES = {
 }
 
 # Below the result of a battle, also one that he has won: each is true for everybody who has come so far. By the kind
-# of battle and his stage; a new one begins at the levels 1, 10, 21, 35, 41, 61, 81 and 101.
+# of battle and his stage; a new one begins at the levels 1, 10, 21, 35, 41, 61, 81 and 101. "gaps" are for whoever
+# came without some of his men, "stars" for whoever could have won more of them.
 TIPS = """
 # battles            | from stage | tip
 warpath, pvp, res    | 1          | Good gear wins battles. The Armoury makes it better, for silver.
 warpath, pvp, res    | 1          | Foes strike whoever stands in front, and shoot at the last of a row.
 warpath, pvp, res    | 1          | Spearmen stop horsemen. Swordsmen are at their best against other foot.
-warpath, pvp, res    | 1          | Men who are missing strike nobody. Fill your ranks before a hard battle.
-warpath              | 1          | The more men come home, the more stars you win, and the more merit.
+gaps                 | 1          | Men who are missing strike nobody. Fill your ranks before a hard battle.
+stars                | 1          | The more men come home, the more stars you win, and the more merit.
 warpath, pvp, res    | 2          | Heroes go on training while you are away.
 warpath              | 2          | The records in an army's window show who has beaten it, and how.
 pvp, res             | 2          | Lords of a lower level usually have weaker armies.
@@ -236,7 +237,7 @@ def main():
             "rides": rides == "1", "high": int(high), "garbed": id_ in GARBED})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
-    tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}
+    tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res", "gaps", "stars")}
     for kinds, first, tip in lines(TIPS):
         for kind in kinds.split(", "):
             for stage in tips[kind][int(first):]:

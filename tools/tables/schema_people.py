@@ -10,7 +10,7 @@ sk_%d.json       | id:int modelid:@sk_model name:text description:text damageCoe
 sk_model_%d.json | id:int offsetx:int offsety:int isCopy:int isMove:int
 sa_%d.json       | frameH:number fmoX:number fmoY:number speed:number actFrames:[int] bhFrames:[int] waFrames:[int] juFrames:[int] faFrames:[int] men:[int] leap:int through:int late:number leaves:text mark:text garbed:flag rides:flag high:int
 tsa_%d.json      | frameH:number moX:number moY:number frameSeq:[int]
-duelTips.json    | warpath:[[text]] pvp:[[text]] res:[[text]]
+duelTips.json    | warpath:[[text]] pvp:[[text]] res:[[text]] gaps:[[text]] stars:[[text]]
 ae_%d.json       | frameH:number moX:number moY:number dfFrameId:int frameSeq:[int]
 
 vipconv.json       | [int]
