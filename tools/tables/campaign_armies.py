@@ -68,10 +68,10 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 COMMANDERS = """
 # map | place | leader | words
 0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle, and his best bowman hides behind him. A lady on the upper wing heals them all.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His lower wing sends a river through a row of ours, and he means to drink it himself.
-1  | 20 | Gao Shun       | The black camp has never been broken. A sword stands on its upper wing, a river on the lower one, and behind Gao Shun a second shield.
-1  | 29 | Lu Bu          | Two plumes and a red horse. Above him there is lightning, below him an engine, and behind him fire, a flood and a sword. Whoever of us stands close to a friend shares his fate.
-2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His lower wing burns a whole line of ours, and he means to drink it himself.
+1  | 20 | Gao Shun       | The black camp has never been broken. Gao Shun stands in its middle, behind a river. The upper wing has a lance and a bow, the lower one a sword.
+1  | 29 | Lu Bu          | Two plumes and a red horse. Below him a long spear takes a whole row of ours, and an engine hits neighbours. Whoever stands close to a friend shares his fate.
+2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. He waits on the lower wing, behind lightning, and his axe takes a whole line of ours. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and four captains make use of them.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
@@ -290,10 +290,10 @@ Mystics       | mist in which our men get lost
 # Between such two one army is easy: whoever plays fast would have no soldiers left for Zhang Jiao.
 # What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
-# On the second map every second army is a riddle, and the answer changes. Against Dam, Elephants and Torches the same heroes win
-# in better places, against Hermits, Gatekeepers and Guards only in another formation, against the Night Riders with somebody else
-# among them. Those between them cost a careful lord three or four men of ten. Lu Bu is the hardest: no order in the formation of
-# those before him is enough, in another one whoever has done half of what pays beats him.
+# On the second map every second army is a riddle, and the answer changes: whoever has found it mostly loses against the next one
+# as he stands then, and with the same heroes in other places he wins. So it is with Dam, Washermen, Night Riders, Elephants, Kite
+# Flyers and Household, and with the commanders, who cost more. Who has only four heroes for Hermits or Gatekeepers does better in
+# another formation. Those between them are beaten by everybody, however he stands.
 #
 # With few captains who strike hard luck decides more. bench/battle_luck tells how far it does.
 def companies(text):
@@ -318,46 +318,47 @@ COMPANIES = companies("""
 1020 | 450  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and the well-read among us stand it best. In the middle one dances, and two heal.
-2004 | 579  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside or behind him, and a flood and a long spear take a whole row.
+2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever is tough against stratagems stands it best. In the middle one dances, and two heal.
+2004 | 480  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside or behind him, and a flood and a long spear take a whole row.
 2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
-2007 | 1550 | 60  | 188, 187, 101, 102           | Washermen    | {men} men at their washing. Two of them pour the river over a whole row of ours, and two have swords. Nobody there strikes hard, but they have all day, and nobody who heals.
+2007 | 600  | 140 | 188, 174, 106, 126, 107      | Washermen    | {men} men at their washing. They pour the river over a whole row of ours. On the upper wing a rider shoots at our last man, and behind him stands an engine. Two heal.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2010 | 1050 | 60  | 48, 103, 189, 110            | |
-2012 | 640  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours beside and behind, and a sword and a big shield wait for whoever can swim.
-2014 | 1250 | 60  | 184, 171, 173, 104           | Night Riders | {men} men and one torch, which burns a line of ours. By its light two riders shoot at whoever stands last. They strike softly, but a healer brings them back.
+2010 | 410  | 240 | 48, 114, 108                 | |
+2012 | 520  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours beside and behind, and a sword and a big shield wait for whoever can swim.
+2014 | 1600 | 60  | 173, 150, 104                | Night Riders | {men} men and one lantern. By its light a rider in the middle shoots at whoever stands last. They strike softly, but a healer on the lower wing brings them back.
 2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 600  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand one above the other. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
+2016 | 560  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand one above the other. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
 2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
-2020 | 615  | 100 | 52, 102, 188, 116            | |
+2020 | 460  | 120 | 189, 111, 102, 52, 170       | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 780  | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
-2025 | 950  | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
+2023 | 520  | 140 | 149, 150, 180, 104           | Kite Flyers  | {men} men with kites, by which they fetch lightning. Whoever is hit loses his turn. A lance waits on the upper wing, an engine on the lower one, and somebody heals.
+2025 | 850  | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 600  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 512  | 100 | 60, 149, 182, 109, 101, 108  | |
+2028 | 323  | 120 | 115, 172, 106, 151, 186, 153 | Household    | {men} men. In the middle a long spear behind a big shield goes through a row of ours. A rider on the upper wing shoots at our last man, an engine hides on the lower one.
+2029 | 300  | 220 | 151, 60, 181, 103            | |
 2030 | 0    | 0   | 60                           | |
 """)
 
 # Later on the castle, sciences and gear decide, and most armies fall to whoever has spent enough on them. So that a lord goes on
-# thinking, three or four on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
-# places, against others only in another formation, or with somebody else among them. bench/riddles has found them, against lords
-# who had come so far.
+# thinking, three or four on each map are riddles, and on the third one more: as he stood before he loses. Against some of them the
+# same heroes win in better places, against others only in another formation, or with somebody else among them. bench/riddles has
+# found them, against lords who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-3004 | 345   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours beside and behind. The axe behind it takes a line of ours, the long spear a row.
-3006 | 520   | 100 | 183, 168, 106, 151, 172, 169 | Kite Flyers   | {men} men with kites, by which they fetch lightning. Whoever is hit loses his turn. A long spear behind them goes through a row of ours, and two big shields and a healer give them time.
-3008 | 371  | 100 | 116, 186, 151, 104, 105, 115 | Field Hospital | {men} men, and every second captain is a healer. On the upper wing nobody else stands. A big shield keeps the middle and a long spear the lower wing, with another shield behind it.
-3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
-3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits neighbours beside and behind, and lightning costs a turn.
-4003 | 3800  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
-4008 | 7500  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
-4013 | 5600  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her the river waits for a row of ours. The axe above is for a line, the engine below for neighbours beside and behind.
+3003 | 2450  | 60  | 107, 114, 189, 169, 163      | Ice Cutters   | {men} men who cut ice, and let out the river. On the lower wing it takes a row of ours, and on the upper one a rider shoots at our last man. In the middle waits an engine.
+3004 | 300   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours beside and behind. The axe behind it takes a line of ours, the long spear a row.
+3006 | 560   | 200 | 101, 106, 115, 150           | Butchers      | {men} butchers. A sword waits in the middle for whoever stands first, and a lance behind it. On the lower wing stands a big shield, and on the upper one somebody heals them all.
+3008 | 450  | 200 | 113, 106, 114, 187           | Well Diggers  | {men} men who dig wells. From behind a big shield in the middle water takes a whole row of ours. A rider on the lower wing shoots at our last man, and somebody heals.
+3013 | 2900  | 60  | 104, 182, 173                | Innkeepers    | {men} men who keep an inn, and a lady mends whoever falls there. On the upper wing an engine hits neighbours, on the lower one a rider shoots at whoever stands last.
+3016 | 430   | 200 | 186, 110, 169, 112, 104      | Winter Guests | {men} men who came for the winter and stayed. Two axes take a whole line of ours, from the middle and the upper wing. A big shield keeps the lower one, and two heal.
+4003 | 1450  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
+4008 | 5200  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
+4013 | 4100  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her the river waits for a row of ours. The axe above is for a line, the engine below for neighbours beside and behind.
 4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
 5003 | 5700  | 140 | 109, 150, 102, 188, 106, 113 | Ford Keepers  | {men} men who keep a ford, and open it twice: the flood takes a whole row of ours. A lance and a sword stand on the wings, and a lady behind them heals.
 5007 | 5600  | 220 | 172, 184, 186, 101, 151      | Ferrymen      | {men} men, and each blow of theirs is a hard one. The torch on the upper wing burns a line of ours and their spear goes through a row, while a rider shoots at whoever stands last.
-5012 | 15150 | 140 | 187, 184, 101, 172           | Market Guards | {men} men who guard a market. The flood comes along a row of ours and the fire along a line. A rider shoots at the last of us, and the sword is for the first.
-5017 | 16300 | 140 | 113, 117, 151, 187, 163      | Rainmakers    | {men} men who make rain. It comes down behind a big shield and takes a whole row of ours, and so do their two spears. One dances for more.
+5012 | 11400 | 140 | 187, 184, 101, 172           | Market Guards | {men} men who guard a market. The flood comes along a row of ours and the fire along a line. A rider shoots at the last of us, and the sword is for the first.
+5017 | 13000 | 140 | 113, 117, 151, 187, 163      | Rainmakers    | {men} men who make rain. It comes down behind a big shield and takes a whole row of ours, and so do their two spears. One dances for more.
 6004 | 19900 | 100 | 132, 110, 105, 184           | Night Watch   | {men} men, and all of them awake. A sword waits in front, an axe and a torch are for a whole line of ours, and a healer keeps them from falling asleep.
 6008 | 17500 | 100 | 162, 188, 167, 109, 110      | Guest House   | {men} guests who do not like queues. Two floods and a spear go through a row of ours, and a bow shoots at its last man. Only their axe goes across.
 6013 | 36600 | 100 | 134, 114, 130, 153           | Millers       | {men} millers. The engine grinds neighbours beside and behind, and the torch a whole line. A rider shoots at whoever stands last, and a lance is for the first.
@@ -397,13 +398,13 @@ RIDDLES = companies("""
 # is felt (Jia Xu only makes mist, and Diaochan dances). Whoever stands as always loses. What helps differs here, too.
 BOSSES = """
 # army | men | strike, percent | times a captain's men guard him | captains, those in front first
-3010  | 2550   | 60  | 2 | 107, 181, 151, 10
-3019  | 3620   | 140 | 2 | 183, 180, 111, 182, 57
-4010  | 2830   | 180 | 3 | 108, 172, 102, 151, 38, 184
-4019  | 9090   | 100 | 3 | 115, 25, 108, 111
+3010  | 700    | 140 | 4 | 153, 161, 183, 101, 172, 10
+3019  | 560    | 220 | 1 | 184, 112, 109, 111, 57
+4010  | 2200   | 180 | 3 | 108, 172, 102, 151, 38, 184
+4019  | 6600   | 100 | 3 | 115, 25, 108, 111
 5010  | 8597   | 140 | 2 | 174, 112, 168, 153, 53, 110
 5015  | 13600  | 140 | 2 | 107, 101, 52, 184, 115
-5019  | 21330  | 100 | 1 | 148, 174, 182, 60
+5019  | 15900  | 100 | 1 | 148, 174, 182, 60
 6010  | 12442  | 140 | 3 | 162, 50, 128, 153, 134
 6019  | 32270  | 100 | 1 | 51, 188, 153, 165, 152
 7019  | 19700  | 220 | 1 | 178, 129, 180, 184, 23
@@ -438,7 +439,7 @@ BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard
 # Where picked men stand on the first map, and the slot of what they leave behind: a horse, a coat, a cloak. None of the heroes
 # whom a lord has there reads books.
 FIRST_MAP_ELITES = {4: 2, 7: 1, 10: 3}
-GUARDS = {1020: 4, 2010: 3, 2020: 3, 2029: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
+GUARDS = {1020: 4, 2010: 3, 2020: 3} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
 
 # How many men all others on the road have. bench/road_men proposes such numbers; what players have met on the whole road weighs more.
 MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("campaign_men.txt").read_text())}
