@@ -99,9 +99,9 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             int army;
             const char* seen[3];
         } kArmies[] = {
-            {1001, {"Rabble of Zhuo (Army)", "+5", "You can attack this army."}},
-            {1004, {"Preachers of Zhuo (Elite)", "with luck", "unknown until the first battle"}},
-            {1007, {"he apologised", "+1 merit for each star", "First in your way: Preachers of Zhuo."}},
+            {1001, {"Rabble of Zhuo (Army)", "+5", "You can attack them."}},
+            {1004, {"Preachers of Zhuo (Elite)", "with luck", "known after one battle"}},
+            {1007, {"hide behind a friend", "+1 for each star", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
@@ -124,7 +124,7 @@ TEST(CampaignArmy, tellsWhatItLacksSinceTheLastBattle) {
     SFGameSimulator::sendLocal(LocalMessage::BattleLost, 0);
     player.rest();
     player.open(0, 1001);
-    EXPECT_TRUE(player.reads("Its wounded are back"));
+    EXPECT_TRUE(player.reads(" fewer men now."));
     player.save("army_thinner");
     player.tap("Swordsmen");
     EXPECT_TRUE(player.reads(" troops. Steady foot")) << "what they do";
@@ -186,7 +186,7 @@ TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
 
 TEST(CampaignArmy, isAttackedOnceTheNoteOnItsPrizeIsClosed) {
     Captain player(0, 3);
-    constexpr Point kPrize{474, 192};
+    constexpr Point kPrize{610, 192};
     player.open(0, 1004);
     player.tapAt(kPrize);
     EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));

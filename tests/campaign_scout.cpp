@@ -753,7 +753,7 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
     });
     player.rest();
     player.open();
-    EXPECT_TRUE(player.reads(text("WarpathArmyView_NoPlace", 2, 3, 2)));
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_PlaceToStudy", "Diamond", 2)));
     player.save("scout_places");
     player.host.stage.back();
     int64_t men = 0;
@@ -771,7 +771,7 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
     });
     player.rest();
     player.open();
-    EXPECT_TRUE(player.reads(text("WarpathArmyView_PlaceToStudy", 2, 3, "Diamond", 2)));
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_PlaceToStudy", "Diamond", 2)));
     player.save("scout_place_to_study");
     player.tapNamed("call men");
     EXPECT_TRUE(player.sees("ArmyScienceView_RequiredMilitaryMedals")) << "a tap leads to what he has read";
@@ -815,7 +815,6 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kCrowd);
-    EXPECT_TRUE(player.reads("Full ranks: "));
     EXPECT_TRUE(player.sees("FightScout_FarTooStrong"));
     EXPECT_EQ(player.outlook(), 0);
     player.save("scout_crowd");
@@ -922,7 +921,7 @@ TEST(CampaignScout, NamesWhomToTrain) {
     });
     player.open();
     EXPECT_GT(player.outlook(), 7);
-    EXPECT_TRUE(player.reads("You stand well, but most men of Gongsun Zan fall there"));
+    EXPECT_TRUE(player.reads("Most men of Gongsun Zan fall there"));
     player.save("scout_train");
     player.host.stage.back();
     player.own("train", "pn", 0); // no place for him

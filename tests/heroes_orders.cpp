@@ -14,9 +14,9 @@ const Places kNow{1, 2, -1}, kOther{2, 1, -1}, kThird{-1, 1, 2};
 // A board that shows these numbers.
 class Board : public Outlook {
 public:
-    static Board* create(const Price& price) { return engine::make<Board>(price); }
-    bool init(const Price& price) {
-        price_ = price;
+    static Board* create(const Prospect& prospect) { return engine::make<Board>(prospect); }
+    bool init(const Prospect& prospect) {
+        prospect_ = prospect;
         return true;
     }
     void show(const ModelFormation::Battle&, const Places&, const Places&) override {}
@@ -27,38 +27,37 @@ public:
     std::string getStory(Side, int) const override { return {}; }
     std::vector<int> getOpponents(Side, int) const override { return {}; }
     const Reason& getReason() const override { return reason_; }
-    Prospect getProspect() const override { return {10, 5, 18}; }
-    Price getPrice() const override { return price_; }
+    Prospect getProspect() const override { return prospect_; }
     double getStanding() const override { return 0; }
     std::optional<Prospect> recall(const ModelFormation::Battle&, const Places&) const override { return {}; }
     int64_t countMissing() const override { return 0; }
 
 private:
-    Price price_;
+    Prospect prospect_;
     Reason reason_;
 };
 
 } // namespace
 
-// Food and loyalty stand beside the stars, and nobody denies what he reads there.
-TEST(Orders, areBetterAlsoWhereTheyOnlyCostLess) {
-    const struct {
-        Price before, now;
-        const char* words;
-    } kCases[] = {
-        {{0, 0, 3, 5}, {0, 0, 4, 5}, "ArmyFormationView_Cheaper"},
-        {{1, 3, 3, 5}, {1, 2, 3, 5}, "ArmyFormationView_Cheaper"},
-        {{1, 3, 3, 5}, {1, 3, 2, 5}, "ArmyFormationView_Dearer"},
-        {{1, 3, 3, 5}, {1, 4, 4, 5}, "ArmyFormationView_AsGood"},
-        {{1, 3, 3, 5}, {1, 3, 3, 5}, "ArmyFormationView_NotBetter"},
-    };
+// Of all that differs he reads what counts most.
+TEST(Orders, areComparedByWhatHeSees) {
     const Host host;
+    const struct {
+        Prospect before, now;
+        std::string words;
+    } kCases[] = {
+        {{7, 3, 12}, {9, 2, 12}, text("ArmyFormationView_Better", 2)},
+        {{7, 3, 12}, {7, 2, 14}, text("ArmyFormationView_FewerStars", 1)},
+        {{7, 3, 12}, {7, 3, 14}, text("ArmyFormationView_FewerFall")},
+        {{0, 0, 0, 40}, {0, 0, 0, 30}, text("ArmyFormationView_Farther", 10)},
+        {{7, 3, 12}, {7, 3, 12}, text("ArmyFormationView_NotBetter")},
+    };
     for (const auto& [before, now, words] : kCases) {
         FormationChange change;
         Places places(ModelFormation::PLACES, -1);
         change.settle(places, *Board::create(before), *FormationGrid::create(), *FormationFoes::create({}));
         places.front() = 1;
-        EXPECT_EQ(change.tell(places, *Board::create(now)).words, text(words));
+        EXPECT_EQ(change.tell(places, *Board::create(now)).words, words);
     }
 }
 

@@ -205,7 +205,7 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.save("world_castle");
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapVIew_YouWin")));
         EXPECT_TRUE(player.patiently([&] {
-            return player.reads("Usually costs") || player.reads("A victory costs");
+            return player.reads(" fall"); // how many men it costs
         })) << "as before any other battle";
         player.save("world_castle_foes");
         player.tapNamed("formation");

@@ -7,16 +7,12 @@
 #include "Classes/advice/OneChange.h"
 #include "Classes/advice/TenMen.h"
 #include "Classes/advice/Trials.h"
-#include "Classes/models/ModelConscription.h"
-#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/ChanceRing.h"
-#include "Classes/ui/Hint.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
-#include "rules/CityRules.h"
 #include "rules/RankGaps.h"
 
 #include <cmath>
@@ -195,51 +191,6 @@ private:
         told_();
     }
 
-    // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
-    // sees at once whether their loyalty has changed otherwise, so that hardly ever happens. It falls after a
-    // dear victory and rises after a cheap one, but not for one that has cost nobody.
-    Price getPrice() const override {
-        constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
-        constexpr int kEven = 5; // of ten: he has to reckon with a defeat, too
-        if (!chance_ || !duel_.deaths[0]) return {};
-        const FightTrials::Record& record = now_.record;
-        Price price{.least = std::max<int64_t>(0, getFoodForFallen(getFallen(record, 1 - kSeldom))),
-                    .most = std::max<int64_t>(0, getFoodForFallen(getFallen(record, kSeldom)))};
-        const ModelTax* const taxes = gameWorld()->getModelTax();
-        const int64_t men = duel_.armies[0].initialSoldiers, least = getFallen(record, 1 - kHardlyEver),
-                      most = chance_ <= kEven ? men : getFallen(record, kHardlyEver);
-        if (taxes->isNew() || !most) return price;
-        const auto getChange = [&](int64_t fallen) {
-            return city::getLoyaltyFor(taxes->getloyalty(), men, fallen);
-        };
-        price.best = getChange(std::max<int64_t>(least, 1));
-        price.worst = std::min(getChange(most), least ? price.best : 0);
-        return price;
-    }
-
-    static std::string tellOfPrice(const Price& price) {
-        const std::string food = price.most <= 0 ? ""
-                                 : price.least == price.most
-                                     ? text("FightOutlook_Food", price.most)
-                                     : text("FightOutlook_FoodBetween", price.least, price.most),
-                          loyalty = tellOfLoyalty(price);
-        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
-    }
-
-    static std::string tellOfLoyalty(const Price& price) {
-        const auto& [least, most, worst, best] = price;
-        if (!worst && !best) return "";
-        if (!gameWorld()->getModelFormation()->isFacing()) // words would lie over those who stand there
-            explainOnce("FightOutlook_WhatLoyaltyIs");
-        const auto inWords = [](int change) { return change ? formatString("%+d", change) : "0"; };
-        return worst == best ? text("FightOutlook_Loyalty", inWords(best))
-                             : text("FightOutlook_LoyaltyBetween", inWords(worst), inWords(best));
-    }
-
-    int64_t getFallen(const FightTrials::Record& record, double unlucky) const {
-        return std::llround((1 - record.getLeft(unlucky)) * double(duel_.armies[0].initialSoldiers));
-    }
-
     void tell(const Tried& tried) {
         now_ = tried;
         isKnown_ = true;
@@ -250,15 +201,10 @@ private:
     }
 
     // Below the chances: what a victory costs.
-    std::vector<Node*> createWords(const Style& style) const {
+    std::string inWords() const {
         const FightTrials::Record& record = now_.record;
-        if (!chance_ && record.isDraw()) return {label("FightOutlook_Draw", style)};
-        if (!chance_) return {};
-        if (!duel_.deaths[0]) return {label("FightOutlook_Honour", style)};
-        std::vector<Node*> words = {label(tellOfCosts(record), style)};
-        if (const std::string price = tellOfPrice(getPrice()); !price.empty())
-            words.push_back(label(price, style));
-        return words;
+        if (!chance_) return record.isDraw() ? text("FightOutlook_Draw") : "";
+        return duel_.deaths[0] ? tellOfCosts(record) : text("FightOutlook_Honour");
     }
 
     Prospect getProspect() const override { return prospectOf(now_.record); }
@@ -274,7 +220,7 @@ private:
 
     Node* createVeil() const {
         constexpr Style kMark{.font = "font2", .size = "size12", .colour = "color_yellow1"},
-            kWords{.size = "size8", .colour = "yellow_2", .box = {kSize.width - kBeside, 0}};
+            kWords{.size = "size3", .colour = "yellow_2", .box = {kSize.width - kBeside, 0}};
         Node* const board = Node::create();
         board->setContentSize(kSize);
         add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
@@ -287,7 +233,7 @@ private:
 
     // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
     Node* createBoard() const {
-        constexpr float kFirstWords = 34, kLine = 22, kMargin = 8; // the frame stands there
+        constexpr float kWords = 24, kMargin = 8; // the frame stands there
         Node* const board = Node::create();
         board->setContentSize(kSize);
         const char* const title =
@@ -301,11 +247,9 @@ private:
             const auto [least, most] = now_.record.getLosses();
             add(board, createTenMen(least, most), {{kBeside + 62, 74}});
         }
-        float y = kFirstWords;
-        for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
-            add(board, fitWidth(words, kSize.width - 2 * kMargin), startingAt(kMargin, y));
-            y -= kLine;
-        }
+        add(board,
+            fitWidth(label(inWords(), {.size = "size3", .colour = "yellow_2"}), kSize.width - 2 * kMargin),
+            {.at = {0, kWords}, .from = DownCentre, .anchor = Centre});
         return board;
     }
 

@@ -108,20 +108,15 @@ private:
         for (int i = 0; i < kFew; ++i) few.fight();
         const double chance = few.getRecord(0).getChance();
         isSeeking_ = chance <= kHard;
-        if (!isSeeking_) judge(inTen(chance), few.getRecord(0));
-        words_ = isSeeking_ ? text("FightScout_Hard") : inTen(chance) < kSure ? first_ : "";
+        words_ = isSeeking_ ? text("FightScout_Hard") : "";
         found_();
     }
 
     // A few men who strike hard look harmless.
-    void judge(int chance, const FightTrials::Record& record) {
+    bool isDear() {
         constexpr double kUsual = 0.5;
-        const double fallen = (1 - record.getLeft(kUsual)) * double(own().getAliveSoilderNum());
-        isDear_ = chance >= kSure && fallen > double(duel_.armies[1].getAliveSoilderNum());
-        first_ = isDear_            ? text("FightScout_Dear")
-                 : chance >= kSure  ? text("FightScout_Easy")
-                 : chance >= kClose ? text("FightScout_Close")
-                                    : "";
+        const double fallen = (1 - order_->getPresent().getLeft(kUsual)) * double(own().getAliveSoilderNum());
+        return now_ >= kSure && fallen > double(duel_.armies[1].getAliveSoilderNum());
     }
 
     void work() {
@@ -162,17 +157,14 @@ private:
 
     // Beside it he reads how often he wins as he stands: both must be true together.
     void conclude(int chance, bool isDraw, bool hasBetter) {
-        constexpr int kMuch = 2;           // battles of ten
-        judge(now_, order_->getPresent()); // a few battles may have shown another chance
+        constexpr int kMuch = 2; // battles of ten
+        if (isDear()) first_ = text("FightScout_Dear");
         const bool isMuchBetter = chance >= now_ + kMuch;
         isOrderEnough_ = now_ >= kWorthAnOrder && (isMuchBetter || hasBetter);
         if (now_ >= kWorthAnOrder && isMuchBetter) return say("FightScout_MuchBetter");
         const std::string green = hasBetter || now_ < kWorthAnOrder ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
-        if (now_ >= kSure && !hasBetter) { // his chances say it
-            if (!isDear_) first_.clear();
-            return say("");
-        }
+        if (now_ >= kSure && !hasBetter) return say(""); // his chances say it
         if (now_ >= kWorthAnOrder) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
         isOrderEnough_ = chance >= kWorthAnOrder;
@@ -209,7 +201,6 @@ private:
     std::optional<Riddle> riddle_;
     std::optional<FreeOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
-    bool isDear_ = false;  // more men would fall than the foe has
     bool isPlain_ = false; // how a first battle would end
     int beginner_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands

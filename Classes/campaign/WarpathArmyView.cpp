@@ -78,6 +78,10 @@ int findPlaceToStudy() {
     return best;
 }
 
+std::string tellOfMerit(int amount) {
+    return "+" + Reward{Reward::Merit, amount}.inWords();
+}
+
 } // namespace
 
 bool WarpathArmyView::init() {
@@ -150,8 +154,8 @@ void WarpathArmyView::addField() {
     FoeKinds* const foes = FoeKinds::create({kLand.width - 2 * kEdge, kLand.height - 2 * kEdge});
     ahead_->showIn(foes);
     add(getContainer(), {{panel("scale2.png", kLand), {kRight}}, {foes, {.at = kRight, .anchor = Centre}}});
-    condition_ = label("", {.size = "size8", .colour = "gold"});
-    ranks_ = label("", {.size = "size8"});
+    condition_ = label("", {.colour = "gold"});
+    ranks_ = label("");
     if (army.getType() == campaign::kLegion) { // nobody has counted them
         constexpr Point kOneToNext{62, 10};
         const Cloth cloth = clothOfChapter(map_);
@@ -211,17 +215,10 @@ void WarpathArmyView::findRoom() {
 }
 
 std::string WarpathArmyView::tellOfRoom() const {
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const int standing = formation->getHeroNum(),
-              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
     const std::string& name = formations::scienceOf(roomy_).getName();
-    if (room_ == Open)
-        return text("WarpathArmyView_OtherFormation", standing, heroes, name,
-                    formations::countPlaces(roomy_));
-    const int level = formations::findNextOpening(roomy_)->level;
-    return roomy_ == formation->getDefaultId()
-               ? text("WarpathArmyView_NoPlace", standing, heroes, level)
-               : text("WarpathArmyView_PlaceToStudy", standing, heroes, name, level);
+    return room_ == Open
+               ? text("WarpathArmyView_OtherFormation", name, formations::countPlaces(roomy_))
+               : text("WarpathArmyView_PlaceToStudy", name, formations::findNextOpening(roomy_)->level);
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
@@ -233,21 +230,17 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
         gaps.add(json::integer(troop, "scn"), json::integer(troop, "smn"));
         waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
     }
-    const int64_t called = player()->getSoldier() - waiting; // into the ranks, when the battle begins
     waiting = std::max<int64_t>(waiting, 0);
     constexpr int kFew = 4; // a part of the army: so many fall soon
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum();
+    const int missing = gameWorld()->getModelFormation()->countMissingHeroes();
     const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     findRoom();
     setWords(ranks_,
-             missing         ? text("WarpathArmyView_Missing", missing)
-             : gaps.count()  ? text("WarpathArmyView_Gaps", gaps.count())
-             : room_         ? tellOfRoom()
-             : called > 0    ? text("WarpathArmyView_FilledUp", called)
-             : !isThin       ? "" // all is well
-             : standing == 1 ? text("WarpathArmyView_FullOne", waiting)
-                             : text("WarpathArmyView_Full", standing, waiting),
+             missing        ? text("WarpathArmyView_Missing", missing)
+             : gaps.count() ? text("WarpathArmyView_Gaps", gaps.count())
+             : room_        ? tellOfRoom()
+             : isThin       ? text("WarpathArmyView_FewWait", waiting)
+                            : "", // all is well
              kWords);
     if (areGaps) room_ = None; // a tap leads to what he reads
     calls_->setVisible((isThin && !missing) || room_);
@@ -303,7 +296,7 @@ void WarpathArmyView::showWords() {
     if (words_) words_->removeFromParent();
     const Size room{help_ || training_ ? kWide - kHelp : kWide, 0};
     words_ = add(getContainer(),
-                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = room}), kHighest),
+                 fitHeight(label(words, {.size = "size12", .colour = "color4", .box = room}), kHighest),
                  startingAt(200, kMiddle));
 }
 
@@ -387,33 +380,20 @@ std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const
 
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 152, kPicture = 0.66f;
-    constexpr float kMerit = 238, kBooty = 418, kNotes = 562, kNotesWidth = 242;
+    constexpr float kMerit = 238, kBooty = 560;
     const ModelWarpathArmyRaw& row = getArmy();
-    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
-    const int merit = getMerit();
     Node* const medal = gainPicture("cj_6.png");
     medal->setScale(kPicture);
+    merit_ = label(tellOfMerit(getMerit()));
+    stars_ = label("");
     add(getContainer(),
         {
             {panel("scale2.png", {780, 68}), {{430, kMiddle}}},
             {fitWidth(label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}), 140),
              startingAt(60, kMiddle)},
             {medal, {{kMerit, kMiddle}}},
-            {column({merit_ = fitWidth(label("+" + grouped(merit), {.size = "size3"}), 100),
-                     label("PlayerInfoView_JUNGONG_TITILES", {.size = "size16px"})},
-                    0),
-             startingAt(kMerit + 36, kMiddle)},
+            {column({merit_, stars_}, 0), startingAt(kMerit + 40, kMiddle)},
         });
-    stars_ = label("", {.size = "size8", .box = {kNotesWidth, 0}});
-    allStars_ = label(text("WarpathArmyView_AllStars", kTooManyFallen), {.size = "size16px"});
-    std::vector<Node*> notes = {stars_.get(), allStars_.get()};
-    // It shrinks as he rises to their level, and a few percent are no reason to hurry.
-    const int daring = merit - meritFor(row.getLevel(), chronicle, row);
-    if (10 * daring >= merit)
-        notes.push_back(
-            label(text("WarpathArmyView_Daring", daring, merit), {.size = "size16px", .colour = "gold"}));
-    for (Node* const note : notes) fitWidth(note, kNotesWidth);
-    add(getContainer(), column(notes, 0), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty =
         CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(row.getDropItemId()));
@@ -421,10 +401,9 @@ void WarpathArmyView::addReward() {
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =
         row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
-    sure_ = label("WarpathArmyView_SureWithAllStars", {.size = "size16px", .colour = "gold"});
+    sure_ = label("WarpathArmyView_SureWithAllStars", {.colour = "gold"});
     add(getContainer(), {{booty, {{kBooty, kMiddle}}},
-                         {column({fitWidth(label(chance, {.size = "size3"}), 78), sure_.get()}, 0),
-                          {.at = {kBooty + 38, kMiddle}, .anchor = MiddleLeft}}});
+                         {column({label(chance), sure_}, 0), startingAt(kBooty + 40, kMiddle)}});
 }
 
 // --- whether and how it can be beaten
@@ -477,7 +456,6 @@ void WarpathArmyView::updateCondition() {
     const ModelWarpathDefeated* const best = beaten.find(army_);
     const bool mayHaveMore = !isForTeams && (!best || best->getStar() < campaign::kAllStars);
     stars_->setString(tellOfStars(best));
-    allStars_->setVisible(mayHaveMore);
     if (sure_) sure_->setVisible(!isThinner && mayHaveMore);
     const bool hasNobody = gameWorld()->getModelFormation()->getHeroNum() == 0;
     const std::string words =
@@ -517,7 +495,7 @@ void WarpathArmyView::updateHours() {
     const calendar::Hours &next = calendar::kEliteHours[isEarly ? 0 : 1],
                           &other = calendar::kEliteHours[isEarly ? 1 : 0];
     const bool isNow = next.hold(now);
-    merit_->setString("+" + grouped(getMerit() * raids::getBounty(now)));
+    merit_->setString(tellOfMerit(getMerit() * raids::getBounty(now)));
     const std::string words =
         isNow ? text("WarpathArmyView_EliteNow")
               : text("WarpathArmyView_PlayEliteLegionMilitary", clockAt(other.begin), clockAt(other.end));

@@ -63,7 +63,6 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, merit_, stars_, ranks_;
-    engine::Ref<engine::Label> allStars_;         // how few may fall for them
     engine::Ref<engine::Label> sure_;             // what the army leaves behind, for all stars
     engine::Ref<engine::MenuItem> calls_;         // over them, while he lacks men, or places for his heroes
     enum { None, Open, AfterStudy } room_ = None; // for another hero

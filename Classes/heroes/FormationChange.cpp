@@ -21,24 +21,15 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
     return known == before.end() ? 0 : compare(known->second, now);
 }
 
-// Whether any number that he reads is better now, and whether any is worse.
-std::pair<bool, bool> compare(const Price& before, const Price& now) {
-    const auto isAnyBelow = [](const Price& one, const Price& other) {
-        return one.least < other.least || one.most < other.most || one.worst > other.worst ||
-               one.best > other.best;
-    };
-    return {isAnyBelow(now, before), isAnyBelow(before, now)};
-}
-
 } // namespace
 
 void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
-    const Seen now = see(outlook);
+    const Prospect now = outlook.getProspect();
     if (places_ != places)
         before_ = now_;
     else if (now_ != now) // new men: foes who hold out longer also heal more, so only victories count
-        before_ = now_ && now_->prospect.won != now.prospect.won ? now_ : std::nullopt;
+        before_ = now_ && now_->won != now.won ? now_ : std::nullopt;
     now_ = now;
     if (places_ == places) return;
     places_ = places;
@@ -55,9 +46,9 @@ void FormationChange::settle(const ModelFormation::Places& places, const Outlook
 
 FormationChange::News FormationChange::tell(const ModelFormation::Places& places,
                                             const Outlook& outlook) const {
-    const std::optional<Seen>& seen = places == places_ ? before_ : now_;
-    if (!seen) return {};
-    const Prospect now = outlook.getProspect(), *const before = &seen->prospect;
+    const std::optional<Prospect>& before = places == places_ ? before_ : now_;
+    if (!before) return {};
+    const Prospect now = outlook.getProspect();
     const auto tell = [&now](int gain, const char* better, const char* worse) {
         const bool isLost = gain > 0 && now.won == 0; // still: no green for that
         return News{text(gain > 0 ? better : worse, std::abs(gain)), isLost ? 0 : gain};
@@ -70,8 +61,5 @@ FormationChange::News FormationChange::tell(const ModelFormation::Places& places
         return tell(now.stars - before->stars, "ArmyFormationView_MoreStars", "ArmyFormationView_FewerStars");
     if (now.spared != before->spared)
         return tell(now.spared - before->spared, "ArmyFormationView_FewerFall", "ArmyFormationView_MoreFall");
-    const auto [isCheaper, isDearer] = compare(seen->price, outlook.getPrice());
-    if (isCheaper != isDearer)
-        return tell(isCheaper ? 1 : -1, "ArmyFormationView_Cheaper", "ArmyFormationView_Dearer");
-    return {text(isCheaper ? "ArmyFormationView_AsGood" : "ArmyFormationView_NotBetter")};
+    return {text("ArmyFormationView_NotBetter")};
 }

@@ -25,14 +25,7 @@ public:
               const Outlook& outlook) const; // also while he thinks it over
 
 private:
-    struct Seen {
-        Prospect prospect;
-        Price price;
-        bool operator==(const Seen&) const = default;
-    };
-    static Seen see(const Outlook& outlook) { return {outlook.getProspect(), outlook.getPrice()}; }
-
     ModelFormation::Places places_;
-    std::optional<Seen> now_, before_; // and before the last change
-    std::map<int, Fate> own_, foes_;   // by hero, and by place
+    std::optional<Prospect> now_, before_; // and before the last change
+    std::map<int, Fate> own_, foes_;       // by hero, and by place
 };

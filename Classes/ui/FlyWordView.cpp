@@ -1,10 +1,8 @@
 #include "Classes/ui/FlyWordView.h"
 
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FreePlaces.h"
 #include "Classes/ui/Hint.h"
@@ -14,7 +12,6 @@
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Toast.h"
 #include "Classes/ui/Words.h"
-#include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -177,34 +174,20 @@ void FlyWordView::showNews(const Text& words) {
     floating(news, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
 }
 
-namespace {
-
-void teach(const Text& words) {
+void ui::showHint(const Text& words) {
     constexpr float kShortest = 2.5f;
-    if (Node* const scene = currentScene()) scene->removeChildByTag(kLesson);
+    Node* const scene = currentScene();
+    if (!scene) return;
+    for (const int tag : {kWords, kLesson}) scene->removeChildByTag(tag);
     Point place = adapterGetScreenCenter();
     Toast* const toast = toastBesidePage(words, place);
     floating(toast, place, lifeOf(words, kShortest), kLesson);
-}
-
-} // namespace
-
-void ui::showHint(const Text& words) {
-    if (Node* const scene = currentScene()) scene->removeChildByTag(kWords);
-    teach(words);
 }
 
 void ui::endHint(const Text& words) {
     Node* const scene = currentScene();
     Node* const hint = scene ? scene->getChildByTag(kLesson) : nullptr;
     if (hint && textOf(hint) == words.shown) hint->removeFromParent();
-}
-
-void ui::explainOnce(const char* words) {
-    const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
-    if (settings().getBool(told) || !toastInBar(findBar(formInSight()), words)) return;
-    settings().setBool(told, true);
-    teach(words);
 }
 
 void ui::showTally(const Text& words) {

@@ -7,7 +7,5 @@ namespace ui {
 
 void showHint(const Text& words); // about what he is doing: it matters more than what the last tap said
 void endHint(const Text& words);  // it has come to nothing
-// What something is for, when a player meets it the first time in a window whose bar has room for it.
-void explainOnce(const char* words);
 
 } // namespace ui

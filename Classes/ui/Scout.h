@@ -69,12 +69,6 @@ struct Prospect {   // of an order against them, in the numbers that he sees
     }
 };
 
-struct Price {                   // of a victory besides its men, as he reads it
-    int64_t least = 0, most = 0; // food for the fallen
-    int worst = 0, best = 0;     // what it does to his people's loyalty
-    bool operator==(const Price&) const = default;
-};
-
 struct Fate {                                              // of a troop, in most battles
     float left = 0;                                        // the part of its men that stands at the end
     int round = 0;                                         // in which it falls; 0: it doesn't
@@ -113,7 +107,6 @@ public:
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
     virtual Prospect getProspect() const = 0;
-    virtual Price getPrice() const = 0;
     // Where he hardly ever wins, it shows how near he is: the part of the foe's men who still stand at the
     // end, on average.
     virtual double getStanding() const = 0;

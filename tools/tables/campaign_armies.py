@@ -67,11 +67,11 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle, and his best bowman hides behind him. A lady on the upper wing heals them all.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His lower wing burns a whole line of ours, and he means to drink it himself.
-1  | 20 | Gao Shun       | The black camp has never been broken. Gao Shun stands in its middle, behind a river. The upper wing has a lance and a bow, the lower one a sword.
-1  | 29 | Lu Bu          | Two plumes and a red horse. Below him a long spear takes a whole row of ours, and an engine hits neighbours. Whoever stands close to a friend shares his fate.
-2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. He waits on the lower wing, behind lightning, and his axe takes a whole line of ours. Fight him with respect.
+0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle. A lady on the upper wing heals them all.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. He means to drink it himself, and below him waits a fire.
+1  | 20 | Gao Shun       | The black camp has never been broken. A lance and a bow above, a sword below, and Gao Shun behind a river.
+1  | 29 | Lu Bu          | Two plumes and a red horse. Whoever of us stands close to a friend shares his fate.
+2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. His axe takes a whole line of ours.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and four captains make use of them.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
@@ -307,34 +307,34 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 430  | 260 | 248, 240, 204                | Choir        | {men} men, and they sing. One strikes hard, at whoever stands first. The others keep him going.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand one above the other.
-1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One shot at me, and then he apologised.
-1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Only it and the sword behind it do harm, so whoever breaks through the middle has won. On the wings they drum and bandage.
-1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
-1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand one above the other. On the upper one they only drum.
-1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
-1016 | 886  | 340 | 208, 249, 240, 205           | Zealots      | {men} picked men. Only two of their four captains do harm: a torch in the middle, and lightning on the upper wing. On the lower one there is nothing but a drum.
-1019 | 230  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
+1004 | 460  | 260 | 208, 240, 205, 210           | Preachers    | {men} men with torches and axes. One blow hits all of us who stand one above the other.
+1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow above and a long spear below, both for people who hide behind a friend.
+1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. Break through the middle: on the wings they drum and bandage.
+1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow above for the last man of a row, a long spear below for all of it.
+1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. The long spear in the middle takes a whole row, the torch below it all who stand one above the other.
+1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer behind the drum, fire below. Above nobody but an old healer.
+1016 | 886  | 340 | 208, 249, 240, 205           | Zealots      | {men} picked men. Lightning above, a torch in the middle. Below there is nothing but a drum.
+1019 | 230  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men are left: a catapult before a long spear, a bow below, a healer above.
 1020 | 450  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever is tough against stratagems stands it best. In the middle one dances, and two heal.
-2004 | 480  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Two engines hit whoever has one beside or behind him, and a flood and a long spear take a whole row.
-2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
-2007 | 600  | 140 | 188, 174, 106, 126, 107      | Washermen    | {men} men at their washing. They pour the river over a whole row of ours. On the upper wing a rider shoots at our last man, and behind him stands an engine. Two heal.
+2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From above they flood a whole row of ours. Whoever is tough against stratagems stands it best.
+2004 | 480  | 100 | 174, 180, 189, 161, 153      | Hermits      | {men} hermits, who cannot bear neighbours. Their engines hit whoever has one beside or behind him.
+2005 | 330  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break.
+2007 | 600  | 140 | 188, 174, 106, 126, 107      | Washermen    | {men} men at their washing. They pour the river over a whole row of ours. The rider above shoots at our last man.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 410  | 240 | 48, 114, 108                 | |
-2012 | 520  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men who keep three gates with a river behind them. Each takes a whole row of ours. An engine hits neighbours beside and behind, and a sword and a big shield wait for whoever can swim.
-2014 | 1600 | 60  | 173, 150, 104                | Night Riders | {men} men and one lantern. By its light a rider in the middle shoots at whoever stands last. They strike softly, but a healer on the lower wing brings them back.
-2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 560  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand one above the other. The engine on the lower wing hits neighbours beside and behind, and a healer mends both.
-2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
+2012 | 520  | 100 | 188, 148, 109, 180, 169, 189 | Gatekeepers  | {men} men at three gates. The river behind them takes a whole row, an engine hits neighbours.
+2014 | 1600 | 60  | 173, 150, 104                | Night Riders | {men} men and one lantern. By its light a rider shoots at whoever stands last. Below somebody heals.
+2015 | 500  | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front. The rider behind them does the harm.
+2016 | 560  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It tramples all who stand one above the other.
+2018 | 640  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds. I found it in the mist, with my forehead.
 2020 | 460  | 120 | 189, 111, 102, 52, 170       | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 520  | 140 | 149, 150, 180, 104           | Kite Flyers  | {men} men with kites, by which they fetch lightning. Whoever is hit loses his turn. A lance waits on the upper wing, an engine on the lower one, and somebody heals.
-2025 | 850  | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle two of them send the river through a row of ours. On the upper wing fire and an axe take a line, on the lower one waits a lance.
+2023 | 520  | 140 | 149, 150, 180, 104           | Kite Flyers  | {men} men with kites, by which they fetch lightning. A lance above, an engine below, and somebody heals.
+2025 | 850  | 60  | 189, 108, 111, 109, 175      | Guards       | {men} picked men. From the middle the river takes a row, from above fire and an axe a line.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 323  | 120 | 115, 172, 106, 151, 186, 153 | Household    | {men} men. In the middle a long spear behind a big shield goes through a row of ours. A rider on the upper wing shoots at our last man, an engine hides on the lower one.
+2028 | 323  | 120 | 115, 172, 106, 151, 186, 153 | Household    | {men} men. A long spear in the middle takes a whole row. The rider above shoots at our last man.
 2029 | 300  | 220 | 151, 60, 181, 103            | |
 2030 | 0    | 0   | 60                           | |
 """)
@@ -345,16 +345,16 @@ COMPANIES = companies("""
 # found them, against lords who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-3003 | 2450  | 60  | 107, 114, 189, 169, 163      | Ice Cutters   | {men} men who cut ice, and let out the river. On the lower wing it takes a row of ours, and on the upper one a rider shoots at our last man. In the middle waits an engine.
-3004 | 300   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours beside and behind. The axe behind it takes a line of ours, the long spear a row.
-3006 | 560   | 200 | 101, 106, 115, 150           | Butchers      | {men} butchers. A sword waits in the middle for whoever stands first, and a lance behind it. On the lower wing stands a big shield, and on the upper one somebody heals them all.
-3008 | 450  | 200 | 113, 106, 114, 187           | Well Diggers  | {men} men who dig wells. From behind a big shield in the middle water takes a whole row of ours. A rider on the lower wing shoots at our last man, and somebody heals.
-3013 | 2900  | 60  | 104, 182, 173                | Innkeepers    | {men} men who keep an inn, and a lady mends whoever falls there. On the upper wing an engine hits neighbours, on the lower one a rider shoots at whoever stands last.
-3016 | 430   | 200 | 186, 110, 169, 112, 104      | Winter Guests | {men} men who came for the winter and stayed. Two axes take a whole line of ours, from the middle and the upper wing. A big shield keeps the lower one, and two heal.
-4003 | 1450  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
-4008 | 5200  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
-4013 | 4100  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her the river waits for a row of ours. The axe above is for a line, the engine below for neighbours beside and behind.
-4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
+3003 | 2450  | 60  | 107, 114, 189, 169, 163      | Ice Cutters   | {men} men who cut ice. The river below takes a row of ours, the rider above shoots at our last man.
+3004 | 300   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours.
+3006 | 560   | 200 | 101, 106, 115, 150           | Butchers      | {men} butchers. A sword and a lance wait in the middle for whoever stands first. Above somebody heals.
+3008 | 450  | 200 | 113, 106, 114, 187           | Well Diggers  | {men} men who dig wells. Water from the middle takes a whole row, the rider below shoots at our last man.
+3013 | 2900  | 60  | 104, 182, 173                | Innkeepers    | {men} men who keep an inn, and a lady who mends the guests. An engine above hits neighbours.
+3016 | 430   | 200 | 186, 110, 169, 112, 104      | Winter Guests | {men} men who came for the winter. Two axes, above and in the middle, take a whole line of ours.
+4003 | 1450  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row.
+4008 | 5200  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, and a rider aims at our last man.
+4013 | 4100  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. Behind the dancer the river waits for a row of ours. The axe above takes a line.
+4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow is a hard one. Who falls first decides this.
 5003 | 5700  | 140 | 109, 150, 102, 188, 106, 113 | Ford Keepers  | {men} men who keep a ford, and open it twice: the flood takes a whole row of ours. A lance and a sword stand on the wings, and a lady behind them heals.
 5007 | 5600  | 220 | 172, 184, 186, 101, 151      | Ferrymen      | {men} men, and each blow of theirs is a hard one. The torch on the upper wing burns a line of ours and their spear goes through a row, while a rider shoots at whoever stands last.
 5012 | 11400 | 140 | 187, 184, 101, 172           | Market Guards | {men} men who guard a market. The flood comes along a row of ours and the fire along a line. A rider shoots at the last of us, and the sword is for the first.
