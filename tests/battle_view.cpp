@@ -1,5 +1,4 @@
 // What the player sees of a battle, and what he can do with it.
-#include "Classes/advice/PlaceNames.h"
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightEffects.h"
@@ -484,7 +483,7 @@ TEST(BattleView, TellsWhoDidWhat) {
     GameFight fight;
     ASSERT_TRUE(fight.loadData(json::write(report)));
     const FightDuel end = fight.getEnd();
-    std::array<int64_t, 2> killed = {}, fallen = {}, back = {};
+    std::array<int64_t, 2> killed = {}, fallen = {};
     const FightTroop* most = nullptr;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
     field.enter(report);
@@ -496,22 +495,16 @@ TEST(BattleView, TellsWhoDidWhat) {
             EXPECT_EQ(troop.isAlive(), troop.fellIn < 0);
             EXPECT_TRUE(field.stage.sees(troop.gid == kPhysician ? text("FightView_Healed", troop.healed)
                                                                  : text("FightView_Kills", troop.felled)));
-            const int before = fight.getReport().armies[army].troops[size_t(troop.fid)].soldiers;
-            EXPECT_TRUE(field.stage.sees(troop.isAlive() ? text("FightView_Lost", troop.fallen)
-                                                         : text("FightView_Fell", troop.fellIn + 1)));
             killed[army] += troop.felled;
             fallen[army] += troop.fallen;
-            back[army] += troop.fallen - (before - troop.soldiers);
             if (!army && (!most || troop.fallen > most->fallen)) most = &troop;
         }
     }
     EXPECT_GT(killed[0], 0);
     EXPECT_EQ(killed, (std::array{fallen[1], fallen[0]})) << "nobody there changes sides";
-    EXPECT_GT(back[0], 0);
-    EXPECT_TRUE(field.stage.sees(formatString("%'d regained", back[0])));
     ASSERT_TRUE(most && !end.armies[0].isDieAll());
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(most->gid).getName();
-    EXPECT_TRUE(field.stage.sees(text("FightView_LostMost", name, placeInWords(most->fid))));
+    EXPECT_TRUE(field.stage.sees(text("FightView_LostMost", name)));
     field.stage.save("battle_deeds");
 }
 
@@ -521,7 +514,7 @@ TEST(BattleView, TellsWhoDidWhatAmongMany) {
     field.enter(reportOf({.attackers = {1, 10, 13, 26}, .defenders = {24, 11, 2, 3, 4, 5}}));
     field.stage.tap("Skip");
     field.stage.step(4);
-    EXPECT_TRUE(field.stage.sees("Fell: round ")) << "in the same words as among few";
+    EXPECT_TRUE(field.stage.sees("Kills ")) << "in the same words as among few";
     field.stage.save("battle_deeds_of_many");
 }
 
@@ -681,7 +674,7 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
         EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyFalls", 72, 113, 8)), words && change < 0);
-        EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyRises", 72, kLevy, 96)), words && change > 0);
+        EXPECT_EQ(field.stage.sees(text("FightView_LoyaltyRises", 72, 96)), words && change > 0);
         field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }
 }

@@ -523,7 +523,7 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     for (int move = 0; move < kMostMoves && now < kGood; ++move) {
         if (move == 0) {
             player.press("ArmyFormationView_Hint");
-            EXPECT_TRUE(player.reads("One blow of theirs hits a whole row."));
+            EXPECT_TRUE(player.reads("One blow hits a whole row."));
             player.save("scout_hint_why");
         }
         EXPECT_TRUE(player.sees("ArmyFormationView_Hint")) << "from where he stands now";

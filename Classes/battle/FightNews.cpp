@@ -33,22 +33,10 @@ int findMissedBooty(const FightDuel& report) {
     return beaten ? beaten->getDropItemId() : 0;
 }
 
-// Whom he still has to beat for the chest of the map where he has just fought.
-int countArmiesToChest() {
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    if (!campaign->isMapExist(campaign->getRivalMap())) return 0;
-    const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
-    return int(std::ranges::count_if(map.getMapRaw().getArmyDatas2(), [&](const ModelWarpathArmyRaw& army) {
-        return !map.isDefeated(army.getId());
-    }));
-}
-
 // What the victory is good for.
 std::string findNextAim(const FightDuel& report) {
     if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return "";
-    const std::string study = tellNextStudy(report.merit);
-    const int armies = study.empty() ? countArmiesToChest() : 0;
-    return armies ? text("FightView_ToChest", armies) : study;
+    return tellNextStudy(report.merit);
 }
 
 } // namespace
@@ -74,7 +62,7 @@ std::vector<FightNews> findNews(const FightDuel& report) {
     const int64_t change = report.levyChange, before = report.levy - change;
     constexpr int kHardly = 50; // such a part of a levy is no news
     if (report.levy && kHardly * std::abs(change) >= before) {
-        news.push_back({change > 0 ? text("FightView_LoyaltyRises", report.loyalty, report.levy, change)
+        news.push_back({change > 0 ? text("FightView_LoyaltyRises", report.loyalty, change)
                                    : text("FightView_LoyaltyFalls", report.loyalty, -change, city::kLoyalTen),
                         -10 * change >= before});
     }

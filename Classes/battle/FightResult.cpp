@@ -13,7 +13,6 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -48,18 +47,6 @@ constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_b
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};
-}
-
-// In whole per cent, as the stars count them: 19.6 are less than 20. Only nobody is 0.
-int getShare(int64_t lost, int64_t all) {
-    if (lost <= 0 || lost >= all) return lost > 0 ? 100 : 0;
-    return int(std::max<int64_t>(100 * lost / all, 1));
-}
-
-// Of the army that has lost them. Where a share would be 0 although somebody fell, they are counted.
-std::string lossInWords(int64_t lost, int64_t all) {
-    if (lost <= 0 || 100 * lost >= all) return text("FightView_LossShare", getShare(lost, all));
-    return lost > 1 ? text("FightView_FewLost", int(lost)) : text("FightView_OneLost");
 }
 
 // A famous foe's fall is greater news than how many men it has cost.
@@ -176,20 +163,11 @@ void markStars(Node* merit, int part) {
                  {.at = {3, -16}, .from = MiddleRight, .anchor = MiddleLeft}}});
 }
 
-// Upwards: what they cost the player, and who is back. Some may have stood up again, or others have taken
-// their places.
-std::vector<std::string> aboutFallen(const FightDuel& report, const FightDuel& end, size_t army) {
-    std::vector<std::string> asides;
-    const int lost = report.lost[army], dead = int(std::lround(10 * report.deaths[army])); // of ten
-    const int64_t food = army == 0 && hasAttacked(report) ? getFoodForFallen(int64_t(lost) * dead / 10) : 0;
-    if (food) asides.push_back(text("FightView_FoodForFallen", food));
-    // Older reports don't tell a lord's raid from a duel for honour.
-    if (lost > 0 && dead < 10 && (army == 1 || hasAttacked(report)))
-        asides.push_back(dead ? text("FightView_OnlyWounded", 10 - dead) : text("FightView_AllBack"));
-    int64_t back = -lost;
-    for (const FightTroop& troop : end.armies[army].troops) back += troop.fallen;
-    if (back > 0) asides.push_back(text("FightView_Regained", int(back)));
-    return asides;
+// Who is back home; older reports don't tell a lord's raid from a duel for honour.
+std::string tellOfWounded(const FightDuel& report, size_t army) {
+    const int dead = int(std::lround(10 * report.deaths[army])); // of ten
+    if (report.lost[army] <= 0 || dead >= 10 || (army == 0 && !hasAttacked(report))) return "";
+    return dead ? text("FightView_OnlyWounded", 10 - dead) : text("FightView_AllBack");
 }
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
@@ -233,7 +211,7 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
     const bool missesStars = lacksStars(report);
     if (!isAdvised) showWhoStoodWhere(end.armies[own], missesStars);
     if (!advice) showBelowButtons(tipFor(report), -300);
-    showLosses(report, end);
+    showLosses(report);
     showReward(report);
     showNews(report);
     if (best && prizes_.size() == 1 && recruits_.empty() && !report.fieldYield) // else there is no room
@@ -341,11 +319,10 @@ void FightResult::showBest(const FightTroop& best) {
     constexpr float kBetweenLosses = 236;
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(best.gid).getName();
     add(board_.get(),
-        {{fitWidth(label(text("FightView_StoodOut", name),
-                         {.size = "size3", .colour = "gold_1", .outline = "color_black"}),
-                   kBetweenLosses),
-          {.at = {0, 98}, .anchor = Centre}},
-         {fitWidth(label(deeds::inWords(best), kWords), kBetweenLosses), {.at = {0, 72}, .anchor = Centre}}});
+        fitWidth(label(text("FightView_StoodOut", name),
+                       {.size = "size12", .colour = "gold_1", .outline = "color_black"}),
+                 kBetweenLosses),
+        {.at = {0, 82}, .anchor = Centre});
 }
 
 // Beside the prize, on the line above the news, if there are any.
@@ -373,7 +350,7 @@ void FightResult::showWhoStoodWhere(const FightArmy& end, bool missesStars) {
     std::string words = missesStars ? text("FightView_AllStars", kTooManyFallen) : "";
     if (troops > 1) {
         const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
-        words = text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, placeInWords(found->fid)) +
+        words = text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name) +
                 (words.empty() ? "" : " ") + words;
     }
     showBelowButtons(words, -278);
@@ -386,7 +363,7 @@ void FightResult::showBelowButtons(const std::string& words, float y) {
 }
 
 // The winner's share decides how great his victory is, not who has lost more men.
-void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
+void FightResult::showLosses(const FightDuel& report) {
     constexpr float kWidest = 160;
     for (size_t army = 0; army < 2; ++army) {
         const int lost = report.lost[army];
@@ -396,16 +373,10 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         Node* const soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
         add(board_.get(), label(lost ? "-" + grouped(lost) : "0"),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
-        const int fallenOfTen = (getShare(lost, all) + 5) / 10;
+        const int fallenOfTen = int((10 * lost + all / 2) / std::max<int64_t>(all, 1));
         add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
-        float y = 54;
-        for (const std::string& aside : aboutFallen(report, end, army)) {
-            add(board_.get(), fitWidth(label(aside, kAside), kWidest),
-                {.at = at + Point{64, y}, .anchor = Centre});
-            y += 20;
-        }
-        add(board_.get(), fitWidth(label(lossInWords(lost, all), kWords), kWidest),
-            {.at = at + Point{64, y + 3}, .anchor = Centre});
+        add(board_.get(), fitWidth(label(tellOfWounded(report, army), kAside), kWidest),
+            {.at = at + Point{64, 54}, .anchor = Centre});
     }
 }
 
@@ -494,16 +465,17 @@ void FightResult::showField(const FightDuel& report) {
 void FightResult::showNews(const FightDuel& report) {
     const std::vector<FightNews> news = findNews(report);
     const bool hasPrize = !prizes_.empty();
-    const float high = hasPrize ? 26 : 23, all = high * float(news.size());
+    constexpr float kHigh = 26;
+    const float all = kHigh * float(news.size());
     newsEnd_ = kLowest + (hasPrize ? (kForNews + all) / 2 : all);
     if (hasPrize && !news.empty() && recruits_.empty()) // what they cost stands there
         add(board_.get(), panel("hr_line.png", {600, 4}), {.at = {0, kLowest + kForNews}});
-    float y = newsEnd_ - high / 2;
+    float y = newsEnd_ - kHigh / 2;
     for (const auto& [words, isGrave] : news) {
-        Style style = hasPrize ? kWords : kAside; // after a defeat the advice comes first
+        Style style = kWords;
         if (isGrave) style.colour = "red_2";
         add(board_.get(), fitWidth(label(words, style), kBetweenHeroes), {.at = {0, y}, .anchor = Centre});
-        y -= high;
+        y -= kHigh;
     }
 }
 

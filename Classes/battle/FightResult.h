@@ -39,7 +39,7 @@ private:
     void showFaceOf(const FightTroop& best);
     void showWhoStoodWhere(const FightArmy& end, bool missesStars);
     void showBelowButtons(const std::string& words, float y);
-    void showLosses(const FightDuel& report, const FightDuel& end);
+    void showLosses(const FightDuel& report);
     void showReward(const FightDuel& report);
     void showField(const FightDuel& report); // that is his now
     std::vector<Prize> makeRecruits(const FightDuel& report);

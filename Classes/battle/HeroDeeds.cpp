@@ -17,9 +17,9 @@ namespace deeds {
 
 namespace {
 
-constexpr size_t kInAColumn = 5;                // heroes of an army
-constexpr float kSmallFace = 0.54f, kLine = 18; // of a hero's deeds
-constexpr Colour kInk{18, 10, 5};               // behind words on a portrait
+constexpr size_t kInAColumn = 5; // heroes of an army
+constexpr float kSmallFace = 0.54f;
+constexpr Colour kInk{18, 10, 5}; // behind words on a portrait
 
 std::vector<const FightTroop*> findTroops(const FightDuel& before, const FightDuel& end, size_t army) {
     std::vector<const FightTroop*> troops;
@@ -39,16 +39,21 @@ Node* portraitOf(const FightTroop& troop) {
     return portrait;
 }
 
-std::array<Label*, 2> deedsOf(const FightTroop& troop) {
-    return {label(inWords(troop), {.size = "size16px", .colour = "white_1"}),
-            troop.isAlive()
-                ? label(text("FightView_Lost", troop.fallen), {.size = "size16px", .colour = "yellow_2"})
-                : label(text("FightView_Fell", troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
+// Not all who decide a battle strike.
+std::string inWords(const FightTroop& troop) {
+    if (troop.healed > troop.felled) return text("FightView_Healed", troop.healed);
+    if (troop.felled == 0 && troop.confused) return text("FightView_Confused", troop.confused);
+    if (troop.felled == 0 && troop.cheers) return text("FightView_Cheers", troop.cheers);
+    return text("FightView_Kills", troop.felled);
+}
+
+Label* deedsOf(const FightTroop& troop) {
+    return label(inWords(troop), {.size = "size8", .colour = "white_1"});
 }
 
 // "at" is the middle of its upper edge.
 void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height, bool isBest) {
-    constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3, kRim = 2;
+    constexpr float kWide = 90, kStrip = 25, kMargin = 3, kRim = 2;
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card = add(board, panel("scale1.png", {kWide, height}), {.at = at, .anchor = UpCentre});
     const float inner = kWide - 2 * kRim;
@@ -58,11 +63,8 @@ void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army,
     add(card, portrait, {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre});
     add(card, ColourLayer::create(kInk, 235, {inner, kStrip - kRim}), {{kRim, kRim}});
     if (isBest) add(card, panel("select_equip_bg.png", {kWide + 8, height + 8}), {.from = Centre});
-    float y = 1.5f * kLine;
-    for (Label* const deed : deedsOf(troop)) {
-        add(card, fitWidth(deed, kWide - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
-        y -= kLine;
-    }
+    add(card, fitWidth(deedsOf(troop), kWide - 4),
+        {.at = {0, kStrip / 2}, .from = DownCentre, .anchor = Centre});
 }
 
 constexpr float kBeside = 78; // there is so much room for deeds beside a face
@@ -72,34 +74,22 @@ float scaleBeside(const std::array<std::vector<const FightTroop*>, 2>& armies) {
     float scale = 1;
     for (const std::vector<const FightTroop*>& troops : armies)
         for (const FightTroop* const troop : troops)
-            for (Label* const deed : deedsOf(*troop))
-                scale = std::min(scale, fitWidth(deed, kBeside)->getScale());
+            scale = std::min(scale, fitWidth(deedsOf(*troop), kBeside)->getScale());
     return scale;
 }
 
 void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army, float scale) {
     constexpr float kAway = 28;
     add(board, portraitOf(troop), {.at = at})->setScale(kSmallFace);
-    float y = at.y + 0.5f * kLine;
-    for (Label* const deed : deedsOf(troop)) {
-        deed->setScale(scale);
-        add(board, deed, startingAt(at.x + (army ? kAway : -kAway - kBeside), y));
-        y -= kLine;
-    }
+    Label* const deeds = deedsOf(troop);
+    deeds->setScale(scale);
+    add(board, deeds, startingAt(at.x + (army ? kAway : -kAway - kBeside), at.y));
 }
 
 } // namespace
 
 bool areCrowded(const FightDuel& before) {
     return std::max(findTroops(before, before, 0).size(), findTroops(before, before, 1).size()) > kInAColumn;
-}
-
-// Not all who decide a battle strike.
-std::string inWords(const FightTroop& troop) {
-    if (troop.healed > troop.felled) return text("FightView_Healed", troop.healed);
-    if (troop.felled == 0 && troop.confused) return text("FightView_Confused", troop.confused);
-    if (troop.felled == 0 && troop.cheers) return text("FightView_Cheers", troop.cheers);
-    return text("FightView_Kills", troop.felled);
 }
 
 const FightTroop* findBest(const FightDuel& before, const FightDuel& end, size_t army) {

@@ -4,8 +4,6 @@
 #include "engine/scene/node.h"
 #include "rules/battle/FightDuel.h"
 
-#include <string>
-
 namespace deeds {
 
 // "before" is how they marched out, "end" how it ended; "best" stands in a frame.
@@ -14,6 +12,5 @@ void show(engine::Node* board, const FightDuel& before, const FightDuel& end, co
 bool areCrowded(const FightDuel& before);
 // Of one army. Nobody where one has fought alone, or none has done anything.
 const FightTroop* findBest(const FightDuel& before, const FightDuel& end, size_t army);
-std::string inWords(const FightTroop& troop); // the one that counts most
 
 } // namespace deeds

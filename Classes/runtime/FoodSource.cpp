@@ -70,10 +70,6 @@ int64_t getRecruitsFor(int food) {
     return city::getSoldiersFor(food, std::max(1, player()->getLevel()), scienceLevel(sciences::kDryRations));
 }
 
-int64_t getFoodForFallen(int64_t fallen) {
-    return getFoodForRecruits(fallen - city::getSaved(fallen, scienceLevel(sciences::kSurgeons)));
-}
-
 FoodSource findFoodSource() {
     const int64_t missing = countMenOfArmy() - player()->getSoldier();
     if (player()->getLevel() < opening::kFoodMarket || missing <= 0 ||

@@ -5,7 +5,6 @@
 
 int64_t getFoodForRecruits(int64_t soldiers); // at his level, with his studies
 int64_t getRecruitsFor(int food);
-int64_t getFoodForFallen(int64_t fallen); // until the barracks have as many men again
 
 struct FoodSource {
     enum Kind { None, Farm, Market, BlackMarket };

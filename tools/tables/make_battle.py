@@ -179,14 +179,14 @@ STATUSES = {
 # came without some of his men, "stars" for whoever could have won more of them.
 TIPS = """
 # battles            | from stage | tip
-warpath, pvp, res    | 1          | Good gear wins battles. The Armoury makes it better, for silver.
-warpath, pvp, res    | 1          | Foes strike whoever stands in front, and shoot at the last of a row.
-warpath, pvp, res    | 1          | Spearmen stop horsemen. Swordsmen are at their best against other foot.
-gaps                 | 1          | Men who are missing strike nobody. Fill your ranks before a hard battle.
-stars                | 1          | The more men come home, the more stars you win, and the more merit.
+warpath, pvp, res    | 1          | The Armoury makes gear better, for silver.
+warpath, pvp, res    | 1          | Foes strike the first of a row, and shoot at the last.
+warpath, pvp, res    | 1          | Spearmen stop horsemen, swordsmen beat other foot.
+gaps                 | 1          | Fill your ranks before a hard battle.
+stars                | 1          | Who brings more men home wins more stars.
 warpath, pvp, res    | 2          | Heroes go on training while you are away.
-warpath              | 2          | The records in an army's window show who has beaten it, and how.
-pvp, res             | 2          | Lords of a lower level usually have weaker armies.
+warpath              | 2          | An army's records show who has beaten it, and how.
+pvp, res             | 2          | Lords of a lower level have weaker armies.
 warpath, pvp, res    | 3          | Sciences help every hero. The Academy teaches them for merit.
 """
 
