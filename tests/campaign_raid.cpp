@@ -71,7 +71,7 @@ TEST(CampaignRaid, ATeamGathersAndHearsWhyItHasLost) {
         ASSERT_TRUE(player.sees("TeamNpcView_Attack"));
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
-        EXPECT_TRUE(player.reads("Lords still missing for an attack"));
+        EXPECT_TRUE(player.reads("Lords missing: "));
         EXPECT_TRUE(player.reads("A full team ")) << "how often one lord alone would win nobody has reckoned";
         player.server.jump(2);
         const auto isGreeted = [&] {
@@ -161,7 +161,7 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     EXPECT_TRUE(player.sees("TipMgr_team_join_resp00"));
     EXPECT_TRUE(player.patiently([&] { return player.members() >= 2; }));
     EXPECT_FALSE(player.host.stage.sees(text("TeamNpcView_Attack")));
-    EXPECT_TRUE(player.reads(" leads the team"));
+    EXPECT_TRUE(player.reads(" leads. Lords missing: "));
     player.save("raid_joined");
     player.press("TeamNpcView_Quit");
     EXPECT_TRUE(player.sees("TeamNpcView_Create"));
@@ -236,7 +236,9 @@ TEST(CampaignRaid, AFullTeamOfLordsMarchesSoon) {
     Raider player;
     player.press("TeamNpcView_Join");
     ASSERT_TRUE(player.patiently([&] { return player.members() >= 2; }));
-    const auto isFull = [&] { return player.host.stage.sees("The team is full."); };
+    const auto isFull = [&] {
+        return player.host.stage.sees(" marches in") || player.host.stage.sees(" is about to march.");
+    };
     for (int i = 0; i < 600 && !isFull(); ++i) player.rest(); // it says so for some seconds
     EXPECT_TRUE(isFull());
     EXPECT_TRUE(player.patiently(

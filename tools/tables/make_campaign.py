@@ -225,7 +225,7 @@ def armies(map_, design, heard):
         if map_ == LAST_MAP and kind != LEGION:
             men = min(MOST_MEN, neat(men * (1 + SUMMIT * road)))
         if kind == LEGION:
-            words = "This host is too large for one lord. Call your friends, my lord, and create a team."
+            words = "This host is too large for one lord. Create a team."
         elif kind == COMMANDER:
             words = f"{commanders[number][1]} {men:,} men."
         elif own:
