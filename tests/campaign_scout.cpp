@@ -704,19 +704,11 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     const Captain::Course course = player.fight(kPhysician);
     EXPECT_GT(course.fellFirst, 50);
     EXPECT_GT(course.to.at("Spearmen"), course.lost / 2);
-    const int round = int(std::lround(course.rounds / course.fell));
-    EXPECT_TRUE(player.patiently([&] {
-        for (const int near : {round - 1, round, round + 1}) { // other luck
-            if (player.host.stage.sees(
-                    formatString("Hua Tuo falls first, in round %d, mostly to their spearmen.", near)))
-                return true;
-        }
-        return false;
-    }));
+    EXPECT_TRUE(player.reads("Hua Tuo falls first, mostly to their spearmen."));
     player.save("scout_line");
     player.host.stage.drag(kMiddle, kUpper);
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
-    EXPECT_TRUE(player.reads("Now Hua Tuo usually holds out until round"));
+    EXPECT_TRUE(player.reads("Now Hua Tuo holds out longer"));
     player.save("scout_line_moved");
     for (const Point beside : {kTheirFront, kBetweenThem, kGrass}) {
         player.host.stage.drag(kUpper, beside);

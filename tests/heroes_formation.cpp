@@ -251,7 +251,7 @@ TEST(Formation, theBestStandWhereThereIsNoPlaceForAll) {
     receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 26, -1, 14, 3, -1, -1, 30, -1]]}])");
     camp.stage().tap(kGooseLine);
     camp.stage().step(0.3f);
-    EXPECT_TRUE(camp.stage().sees("Stays at home in this formation: Gongsun Zan."));
+    EXPECT_TRUE(camp.stage().sees("Stays at home: Gongsun Zan."));
     camp.host.look("heroes_formation_at_home");
 }
 

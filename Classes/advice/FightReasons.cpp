@@ -145,11 +145,11 @@ std::string tellOfGain(const Hero& before, const Hero& now, bool isHisLife, bool
         return heals                    ? text("FightReason_HealsMore", now.name)
                : now.hits > before.hits ? text("FightReason_HitsMore", now.name, now.hits)
                                         : text("FightReason_FellsMore", now.name);
-    const std::string words =
-        !standsLonger ? text("FightReason_Keeps", now.name)
-        : now.round
-            ? text("FightReason_Later", now.name, now.round, before.round)
-            : text(now.fate.healed >= 1 ? "FightReason_StandsAndHeals" : "FightReason_Stands", now.name);
+    const std::string words = !standsLonger ? text("FightReason_Keeps", now.name)
+                                            : text(now.round              ? "FightReason_Later"
+                                                   : now.fate.healed >= 1 ? "FightReason_StandsAndHeals"
+                                                                          : "FightReason_Stands",
+                                                   now.name);
     return words + since(before, now);
 }
 
@@ -169,12 +169,9 @@ std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool
     if (now.isHitBy(arms) && !before.isHitBy(arms)) {
         const std::vector<std::string>& together = now.blows.at(arms);
         return together.size() > 1 ? text("FightReason_Together", arms, names::inALine(together))
-               : fallsSooner       ? text("FightReason_FoundAndFalls", arms, now.name, now.round)
                                    : text("FightReason_Found", arms, now.name);
     }
-    if (fallsSooner)
-        return before.round ? text("FightReason_Sooner", now.name, now.round, before.round)
-                            : text("FightReason_Falls", now.name, now.round);
+    if (fallsSooner) return text(before.round ? "FightReason_Sooner" : "FightReason_Falls", now.name);
     return arms.empty() ? text("FightReason_Loses", now.name) : text("FightReason_LosesTo", now.name, arms);
 }
 
@@ -216,9 +213,8 @@ Reason reasons::findWound(const Course& now, const FightArmy& foe) {
                          std::ranges::none_of(heroes, isSooner);
     const Hero* hero = isFirst ? &*first : &*weakest;
     if (hero->round)
-        return {hero->id,
-                text(isFirst ? "FightReason_FallsFirst" : "FightReason_Falls", hero->name, hero->round) +
-                    by(hero->strikers) + "."};
+        return {hero->id, text(isFirst ? "FightReason_FallsFirst" : "FightReason_Falls", hero->name) +
+                              by(hero->strikers) + "."};
     if (hero->fate.fell >= kSeldom * fights)
         return {hero->id, text("FightReason_Sometimes", hero->name) + by(hero->strikers) + "."};
     hero = &*std::ranges::min_element(heroes, {}, [](const Hero& one) { return one.fate.left; });

@@ -34,7 +34,7 @@ void FormationNews::clear() {
 }
 
 void FormationNews::write(const std::string& words, float top) {
-    const Style style{.size = "size3", .colour = "yellow_2", .box = {kWidth, 0}};
+    const Style style{.size = "size12", .colour = "yellow_2", .box = {kWidth, 0}};
     add(page_, fitHeight(label(words, style), top - kLowest), {.at = {kLeft, top}, .anchor = UpLeft});
 }
 
