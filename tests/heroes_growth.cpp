@@ -280,7 +280,7 @@ TEST(HeroGrowth, drills) {
     player.confirm();
 
     // Cleared by hand: nobody asked for a drill.
-    player.tapAt({712, 232}); // the hourglass
+    player.tapAt({762, 232}); // the hourglass
     player.save("heroes_drill_clear");
     player.confirm();
     EXPECT_TRUE(player.patiently([&] { return !player.isTired(); }));

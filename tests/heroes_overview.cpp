@@ -190,8 +190,7 @@ TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
         LoadingMgr::shared()->reset();
         host.stage.step(0.5f);
         host.stage.save(formatString("heroes_ranks_%d", waiting));
-        EXPECT_TRUE(host.stage.sees(areEnough ? text("HeroNewView_Joining", most - kStanding)
-                                              : text("HeroNewView_Gaps", missing)));
+        EXPECT_NE(host.stage.sees(text("HeroNewView_Gaps", missing)), areEnough);
         host.add(screens::create("ConscriptionView"));
         host.stage.step(0.5f);
         host.stage.save(formatString("heroes_call_up_%d", waiting));
@@ -217,7 +216,7 @@ TEST(HeroesOverview, speaksOfMissingMenWhereTheyAreMany) {
         host.add(HeroNewView::create());
         LoadingMgr::shared()->reset();
         host.stage.step(0.5f);
-        EXPECT_TRUE(host.stage.sees(areMany ? text("HeroNewView_Gaps", missing) : text("HeroNewView_Full")));
+        EXPECT_EQ(host.stage.sees(text("HeroNewView_Gaps", missing)), areMany);
     }
 }
 

@@ -405,26 +405,9 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                        {start, kStart},
                    });
     constexpr size_t kFew = 3; // more of them leave no room
-    const int gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
-    if (gain > 0 && durations.size() <= kFew)
-        add(training_,
-            column({label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
-                          {.size = "size2", .box = {kPanel.width, 0}}),
-                    isFull && hasPlace
-                        ? label("ArmyTrainningView_MakesRoom", {.size = "size2", .colour = "yellow_2"})
-                    : isAcademyBehind() ? tellGain()
-                                        : tellSharedRest()},
-                   2),
+    if (isFull && hasPlace && durations.size() <= kFew)
+        add(training_, label("ArmyTrainningView_MakesRoom", {.size = "size8", .colour = "yellow_2"}),
             startingAt(0, 130));
-}
-
-// Before he pays for one more pupil: the masters who drill are the same for all.
-Node* ArmyTrainningView::tellSharedRest() {
-    const int seconds = secondsOfRest();
-    return label(seconds > 0
-                     ? text("ArmyTrainningView_AllRest", CDInfoUtil::inMinutes(seconds))
-                     : text("ArmyTrainningView_AllShare", CDInfoUtil::countUntilRest(ModelCD::HardTrain)),
-                 {.size = "size2", .colour = seconds > 0 ? "red_1" : "yellow_2", .box = {kPanel.width, 0}});
 }
 
 void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
@@ -453,28 +436,19 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
                      fitWidth(price, kPanel.width - kAside - kEdge)}}),
              {0, 406}},
-            {aboutPrice(), {0, 286}},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
              {right, 36}},
         });
+    if (isAcademyBehind()) add(training_, tellGain(), startingAt(0, 260));
     addDrill(gain > 0);
 }
 
-Node* ArmyTrainningView::aboutPrice() {
-    return column({label(text("ArmyTrainningView_DrillPrice", levelOf(buildings::Hall)), {.size = "size2"}),
-                   tellGain()},
-                  2);
-}
-
-// What makes a drill worth more for the same merit. Whose academy is far behind is led there.
+// Whose academy is far behind is led there: it makes a drill worth more for the same merit.
 Node* ArmyTrainningView::tellGain() {
-    constexpr Style kWarning{.size = "size2", .colour = "color8"};
-    const int times = ModelTrain::getTimesWithAcademy(), academy = levelOf(buildings::Academy);
-    if (academy < 1) return label("ArmyTrainningView_AcademyComes", kWarning);
-    if (times > 1)
-        return underlined(text("ArmyTrainningView_AcademyFirst", times),
-                          {this, &ArmyTrainningView::visitAcademy}, kWarning);
-    return label(text("ArmyTrainningView_DrillYield", academy), {.size = "size2"});
+    constexpr Style kWarning{.size = "size8", .colour = "color8"};
+    if (levelOf(buildings::Academy) < 1) return label("ArmyTrainningView_AcademyComes", kWarning);
+    return underlined(text("ArmyTrainningView_AcademyFirst", ModelTrain::getTimesWithAcademy()),
+                      {this, &ArmyTrainningView::visitAcademy}, kWarning);
 }
 
 void ArmyTrainningView::visitAcademy() {

@@ -39,9 +39,7 @@ private:
     void updateTrainningStart(const ModelHero& hero);
     SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
-    engine::Node* aboutPrice();
     engine::Node* tellGain();
-    engine::Node* tellSharedRest();
     void visitAcademy();
     void addDrill(bool isOfUse);
 

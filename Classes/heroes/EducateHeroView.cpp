@@ -100,8 +100,8 @@ void EducateHeroView::initLineView() {
         add(info_, line({label(caption, kCaption), value}, 8), {kLeft, y});
         y -= 36;
     }
-    uses_ = add(info_, label("", {.size = "size2", .colour = "color2", .box = {kRight - kBesideBody, 0}}),
-                {.at = {kBesideBody, 324}, .anchor = UpLeft});
+    uses_ = add(info_, label("", {.size = "size8", .colour = "color2", .box = {kRight - kBesideBody, 0}}),
+                {.at = {kBesideBody, 340}, .anchor = UpLeft});
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
 
     for (int i = 0; i < int(types_.size()); ++i) {
@@ -112,9 +112,8 @@ void EducateHeroView::initLineView() {
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 112});
     outlook_ = add(info_, label("", {.size = "size2", .colour = "gold"}), {kMiddle, kButtons});
-    price_ = add(info_, label("", {.size = "size2", .colour = "gold"}),
-                 {.at = {kRight, kButtons}, .anchor = MiddleRight});
-    purse_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kLeft, kButtons));
+    least_ = add(info_, label("", {.colour = "gold"}), {.at = {kRight, kButtons}, .anchor = MiddleRight});
+    purse_ = add(info_, label("", {.colour = "gold"}), startingAt(kLeft, kButtons));
 }
 
 void EducateHeroView::onEnter() {
@@ -150,10 +149,9 @@ void EducateHeroView::updateEducate() {
     }
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     purse_->setVisible(!hasNewBonuses(*hero));
-    price_->setVisible(purse_->isVisible());
+    least_->setVisible(purse_->isVisible());
     const int least = getLeastGain(training::kEducations[type_], *hero);
-    price_->setString(nameWithPrice(size_t(type_), hall) +
-                      (least ? "\n" + text("ArmyEducateView_AtLeast", least) : ""));
+    least_->setString(least ? text("ArmyEducateView_AtLeast", least) : "");
     purse_->setString(text("ArmyEducateView_Purse", player->getJunGond(), player->getGold()));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
@@ -163,11 +161,11 @@ void EducateHeroView::updateEducate() {
     tellOutlook();
 
     figure_->show(hero->getRid());
-    add(choice_, armyAddAttribute(Now, *hero), {kLeft, 540});
-    add(choice_, armyAddAttribute(hasNewBonuses(*hero) ? New : AtBest, *hero), {kBesideBody, 540});
+    add(choice_, armyAddAttribute(false, *hero), {kLeft, 540});
     if (!hasNewBonuses(*hero))
         return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash,
                              {kMiddle, kButtons});
+    add(choice_, armyAddAttribute(true, *hero), {kBesideBody, 540});
     armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, kButtons});
     armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, kButtons});
 }
@@ -182,11 +180,8 @@ void EducateHeroView::tellOutlook() {
              kBetweenButtons);
 }
 
-// The new ones tell whether they are better. Before a lesson stands there how far such lessons lead.
-Node* EducateHeroView::armyAddAttribute(Bonuses which, const ModelHero& hero) const {
-    constexpr const char* kCaptions[] = {"ArmyEducateView_OriginalProperties", "ArmyEducateView_AtBest",
-                                         "ArmyEducateView_NewProperty"};
-    const int best = training::getMostEducation(hero.getHeroLv(), training::kEducations[type_]);
+// The new ones tell whether they are better.
+Node* EducateHeroView::armyAddAttribute(bool isNew, const ModelHero& hero) const {
     const ModelHeroRaw& row = hero.getHeroRaw();
     const struct {
         const char* caption;
@@ -195,23 +190,24 @@ Node* EducateHeroView::armyAddAttribute(Bonuses which, const ModelHero& hero) co
                        {"ArmyEducateView_Yong", row.getCourage()},
                        {"ArmyEducateView_Chile", row.getIntelligence()}};
     std::vector<std::vector<Node*>> rows{
-        {label(kCaptions[which], {.font = "font1", .size = "size3", .colour = "gold"})}};
+        {label(isNew ? "ArmyEducateView_NewProperty" : "ArmyEducateView_OriginalProperties",
+               {.font = "font1", .size = "size3", .colour = "gold"})}};
     int gain = 0;
     for (size_t i = 0; i < std::size(kAttributes); ++i) {
         const int now = hero.getAddAttributeItem(i), then = hero.getAddAttributeItem(i + kNew);
-        const int bonus = which == New && then >= 0 ? then : which == AtBest ? std::max(now, best) : now;
+        const int bonus = isNew && then >= 0 ? then : now;
         const bool isFull = bonus >= training::getMostEducation(hero.getHeroLv());
         const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
                                                isFull ? text("ArmyEducateView_Full") : std::string());
         const bool counts = isOfUse(i, row);
         if (counts) gain += bonus - now;
-        const char* const change = which != New || bonus == now ? "" : bonus > now ? "↑" : "↓";
+        const char* const change = !isNew || bonus == now ? "" : bonus > now ? "↑" : "↓";
         const char* const colour = !*change || !counts ? kValue.colour : bonus > now ? "green" : "red_1";
         rows.push_back(
             {label(kAttributes[i].caption, {.font = "font2", .colour = counts ? "gold" : "color4"}),
              label(value + change, {.colour = colour})});
     }
-    if (which == New) {
+    if (isNew) {
         rows.push_back({label("ArmyEducateView_Sum", kCaption),
                         label(formatString("%+d", gain), {.colour = gain > 0   ? "green"
                                                                     : gain < 0 ? "red_1"

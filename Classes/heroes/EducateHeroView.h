@@ -28,8 +28,7 @@ private:
     void tellOutlook();
     void updateModel(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event); // the tutorial presses the button
-    enum Bonuses { Now, AtBest, New };
-    engine::Node* armyAddAttribute(Bonuses which, const ModelHero& hero) const;
+    engine::Node* armyAddAttribute(bool isNew, const ModelHero& hero) const;
     void armyAddButton(const char* caption, void (EducateHeroView::*pressed)(), engine::Point at);
     void setSfCheckBoxArrayIsSelect(int type);
 
@@ -41,7 +40,7 @@ private:
     engine::Ref<HeroFigure> figure_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
-    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_, price_;
+    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_, least_;
     engine::Ref<GearTrial> trial_; // of his new bonuses
     int type_ = 0;                 // what kind of lesson comes next
     ViewNotify notify_;

@@ -151,8 +151,8 @@ void HeroNewView::initStartView() {
     about_ = add(getContainer(), Node::create());
     name_ = label("", {.font = "font3", .size = "size14", .colour = "gold"});
     troops_ = label("", kGold);
-    const Style words{.size = "size8", .box = {kWidth, 0}};
-    ranks_ = label("", {.size = "size2", .colour = "yellow_2", .box = {kWidth, 0}});
+    const Style words{.box = {kWidth, 0}};
+    ranks_ = label("", {.colour = "red_2"});
     arms_ = label("", kGold);
     soldiers_ = label("", words);
     skill_ = label("", kGold);
@@ -249,7 +249,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
     name_->setString(formatString("%s Lv. %d", row.getName(), json::integer(card, "LV")));
-    showRanks(json::integer(card, "TC"), json::integer(card, "TM"));
+    showRanks(json::integer(card, "TM"));
     kind_->setPicture(getHeroKindIcon(getHeroKind(row.getHeroType())));
     arms_->setString(row.getarms());
     soldiers_->setString(json::text(card, "SC"));
@@ -286,17 +286,14 @@ void HeroNewView::updateHeroInfoView(int before) {
     }
 }
 
-// As many as he leads in every battle's forecast, and where they are now. At home nobody stands with him who
-// counts: his ranks are filled when he marches off.
-void HeroNewView::showRanks(int standing, int most) {
+// As many as he leads in every battle's forecast. At home nobody stands with him who counts: his ranks are
+// filled when he marches off.
+void HeroNewView::showRanks(int most) {
     const bool isAtHome = !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero_);
-    const int men = isAtHome ? most : getMenOf(hero_), joining = men - standing;
+    const int men = isAtHome ? most : getMenOf(hero_);
     const bool hasGaps = RankGaps::areMany(men, most);
     troops_->setString(text("showHero_Army") + " " + grouped(men) + (hasGaps ? "/" + grouped(most) : ""));
-    ranks_->setString(isAtHome      ? text("HeroNewView_AtHome")
-                      : hasGaps     ? text("HeroNewView_Gaps", most - men)
-                      : joining > 0 ? text("HeroNewView_Joining", joining)
-                                    : text("HeroNewView_Full"));
+    ranks_->setString(hasGaps ? text("HeroNewView_Gaps", most - men) : "");
 }
 
 void HeroNewView::showTitle() {

@@ -45,7 +45,7 @@ private:
     void follow(HeroColumn* column); // of another screen, where he is chosen
     void updateHeroViewEquip();
     void updateHeroInfoView(int before); // the hero who stood there
-    void showRanks(int standing, int most);
+    void showRanks(int most);
     void showTitle();
 
     void showHeroInfoView();
