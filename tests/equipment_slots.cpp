@@ -156,7 +156,7 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
     EXPECT_EQ(levelOf(kSword), 1);
     squire.host.stage.tap(squire.at(kSword));
     squire.host.stage.step(1);
-    EXPECT_TRUE(squire.host.stage.sees(text("ArmyEquipmentView_StaysAt", 1, "")));
+    EXPECT_TRUE(squire.host.stage.sees(text("ArmyEquipmentView_Change", "")));
 }
 
 TEST(EquipmentSlots, tellThatAnotherOfTheSameKindIsAsGood) {
@@ -283,7 +283,7 @@ TEST(EquipmentSlots, tellWhomAPieceWouldHelp) {
         });
     };
     ASSERT_TRUE(hearOfAll(sword));
-    EXPECT_EQ(trial->tellNow(), text("GearTrial_Veiled")) << "nobody foretells a first battle";
+    EXPECT_EQ(trial->tellNow(), "") << "nobody foretells a first battle";
     lord.rest();
     constexpr int kLuck = 5;
     int wearer = 0, best = trial->getChance(), scholars = best;

@@ -259,7 +259,8 @@ void ArmyEquipmentView::tellOutlook() {
     constexpr int kChance = 8;
     constexpr float kBesideFace = 116;
     const bool isKnown = trial_ && trial_->getChance() >= 0;
-    outlook_->setString(isKnown ? text("ArmyEquipmentView_Outlook", trial_->tellNow()) : "");
+    const std::string now = isKnown ? trial_->tellNow() : "";
+    outlook_->setString(now.empty() ? "" : text("ArmyEquipmentView_Outlook", now));
     for (const Ref<Node>& row : heroes_->getGrids()) {
         row->removeChildByTag(kChance);
         const int hero = row->getTag(),

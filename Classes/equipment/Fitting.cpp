@@ -33,6 +33,7 @@ std::string tell(const ModelEquipmentData::Attributes& before, const ModelEquipm
 // What a finer piece would be worth once the smiths have done as much for it.
 std::string tellPromise(const ModelEquipmentData& piece, const ModelEquipmentData& worn) {
     const int level = worn.getLevel();
+    if (piece.getLevel() >= level) return "";
     const int more = piece.getMainAttributeValue(level) - worn.getMainAttributeValue(level);
     return more > 0 ? "\n" + text("ArmyEquipmentView_Later", level, more) : "";
 }
@@ -100,7 +101,6 @@ std::string fitting::tellChange(const ModelHero& hero, const ModelEquipmentData&
     const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
     if (level != piece.getLevel() && change.empty()) return text("ArmyEquipmentView_TakesOverAll", level);
     if (level != piece.getLevel()) return text("ArmyEquipmentView_TakesOver", level, change);
-    if (level < worn->getLevel())
-        return text("ArmyEquipmentView_StaysAt", level, change) + tellPromise(piece, *worn);
-    return change.empty() ? change : text("ArmyEquipmentView_Change", change); // not all that it has
+    if (change.empty()) return change;
+    return text("ArmyEquipmentView_Change", change) + tellPromise(piece, *worn); // not all that it has
 }

@@ -174,9 +174,12 @@ void EducateHeroView::updateEducate() {
 void EducateHeroView::tellOutlook() {
     const int hero = heroes_->getHero();
     const bool isKnown = trial_ && trial_->getChance(hero) >= 0 && trial_->hasNews(hero);
+    const std::string now = isKnown ? trial_->tellNow() : "";
     constexpr Size kBetweenButtons{244, 60};
     setWords(outlook_,
-             isKnown ? text("ArmyEducateView_Outlook", trial_->tellNow(), trial_->tellThen(hero)) : "",
+             !isKnown      ? ""
+             : now.empty() ? text("ArmyEquipmentView_Outlook", trial_->tellThen(hero))
+                           : text("ArmyEducateView_Outlook", now, trial_->tellThen(hero)),
              kBetweenButtons);
 }
 

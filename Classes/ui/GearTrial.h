@@ -38,10 +38,9 @@ public:
         return std::abs(gain) > kLuck ? gain : 0;
     }
     // As everywhere, "7 of 10"; and a gain that makes no difference there is told in words. So is each of
-    // them as long as nobody foretells that battle.
+    // them as long as nobody foretells that battle: then there is nothing to say about it as they are.
     std::string tellNow() const {
-        return isVeiled_ ? text("GearTrial_Veiled")
-                         : text("GearTrial_Now", text("FightOutlook_OfTen", inTen(getChance() / 100.0)));
+        return isVeiled_ ? "" : text("GearTrial_Now", text("FightOutlook_OfTen", inTen(getChance() / 100.0)));
     }
     bool hasNews(int hero) const { return !isVeiled_ || getGain(hero); }
     std::string tellThen(int hero) const {
