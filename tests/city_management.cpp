@@ -102,7 +102,7 @@ TEST(CityManagement, levy) {
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("00:0"); }));
-        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 5)));
+        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied")));
 
         player.own("tax", "ii", 1);
         EXPECT_TRUE(player.reads("A Lost Purse"));
@@ -220,7 +220,7 @@ TEST(CityManagement, leviesAllByOneTap) {
 }
 
 TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
-    constexpr const char* kStates[] = {"TaxView_CurrentLevied", "TaxView_TodayLeviedRunOut"};
+    constexpr const char* kStates[] = {"TaxView_CurrentCanLevied", "TaxView_TodayLeviedRunOut"};
     Host host;
     host.add(screens::create("TaxView"));
     LoadingMgr::shared()->reset(); // no server answers here

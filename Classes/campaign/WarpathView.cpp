@@ -249,7 +249,8 @@ void WarpathView::updateCD() {
     rest_->setVisible(seconds > 0 && player()->getJunLing() > 0); // else he waits for an order
     const bool isResting = state == enCDState::Locked;
     untilRest_->setVisible(!isResting); // he may fight: no clock that he would wait for
-    untilRest_->setString(text("WarpathView_UntilRest", CDInfoUtil::countUntilRest(ModelCD::Campaign)));
+    const int more = CDInfoUtil::countUntilRest(ModelCD::Campaign);
+    untilRest_->setString(more == 1 ? text("WarpathView_LastBattle") : text("WarpathView_UntilRest", more));
     clock_->setVisible(isResting);
     clear_->setVisible(isResting);
     clock_->setColor(CDInfoUtil::getColorByState(state));

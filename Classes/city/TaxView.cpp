@@ -131,7 +131,7 @@ void TaxView::initTopLayer() {
     const Style large{.size = "size4"};
     left_ = label(city::kLeviesADay, large);
     ofADay_ = label(formatString("/%d", city::kLeviesADay), large);
-    state_ = label("TaxView_CurrentLevied", kValue);
+    state_ = label("", kValue);
     clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
     clear_ = button(kHourglass, {this, &TaxView::clearCD});
     giveName(clear_, "hurry");
@@ -168,7 +168,7 @@ void TaxView::initBottomLayer() {
     choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, kBottom});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
-    advice_ = add(bottom_, label("", {.size = "size2"}), {.at = {kWidth, 344}, .anchor = MiddleRight});
+    advice_ = add(bottom_, label(""), {.at = {kWidth, 344}, .anchor = MiddleRight});
     std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
         statistics_.emplace_back(label("", kValue));
@@ -236,8 +236,7 @@ void TaxView::updateTaxLayer() {
 void TaxView::updateBottomLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
     if (tax->getfolkHouseLevelsum() == 0) return;
-    advice_->setString(
-        text(tax->getloyalty() < kDisloyal ? "TaxView_RiseWithLoyalty" : "TaxView_RiseWithHall"));
+    advice_->setString(tax->getloyalty() < kDisloyal ? text("TaxView_RiseWithLoyalty") : "");
     fitWidth(advice_, 560);
     for (size_t i = 0; i < statistics_.size(); ++i) {
         statistics_[i]->setString(kStatistics[i].value(*tax, *gameWorld()->getModelPlayerInfo()));
@@ -270,12 +269,8 @@ void TaxView::showCD() {
     // Until the clerks rest, or an incident wants his word.
     repeat(levy_, isResting ? Order() : Order{messages.levy, gameWorld()->getModelTax()->getincidentRawId()});
     if (isResting) return clock_->setSecond(rest);
-    const int left = gameWorld()->getModelTax()->getremainTimes(),
-              more = CDInfoUtil::countUntilRest(ModelCD::Levy);
-    const bool isLeft = left > 0;
-    state_->setString(!isLeft       ? text("TaxView_TodayLeviedRunOut")
-                      : more < left ? text("TaxView_CurrentCanLevied", more)
-                                    : text("TaxView_CurrentLevied"));
+    const bool isLeft = gameWorld()->getModelTax()->getremainTimes() > 0;
+    state_->setString(text(isLeft ? "TaxView_CurrentCanLevied" : "TaxView_TodayLeviedRunOut"));
     state_->setColor(colour(isLeft ? "green" : "red_1"));
 }
 

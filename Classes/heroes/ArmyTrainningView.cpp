@@ -464,7 +464,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
         CountDownNode* const clock = CountDownNode::countDownNode(
             rest, {.colour = "red_1"}, {this, &ArmyTrainningView::updateTrainning});
         MenuItem* const clear = button(kHourglass, {this, &ArmyTrainningView::clearCD});
-        add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 208});
+        add(training_, line({label("ArmyTrainningView_NextDrill", kCaption), clock, clear}, 12), {0, 208});
     } else {
         const int more = CDInfoUtil::countUntilRest(ModelCD::HardTrain);
         add(training_, label(text("ArmyTrainningView_UntilRest", more), {.colour = "color4"}),
