@@ -30,7 +30,7 @@
 using namespace engine;
 
 namespace {
-constexpr std::string_view kPromise = "With this advice you would win ";
+constexpr std::string_view kPromise = "With this you win ";
 }
 
 // And what can't be done just then isn't advised.
@@ -248,7 +248,7 @@ TEST(BattleAdvice, NamesTheFreePlaceBeforeAllOtherCauses) {
     lord.command(kLiaoHua, 1);
     lord.command(kZhouCang, -1);
     lord.meet({11, 2});
-    EXPECT_EQ(lord.lose()->getCause(), "Zhou Cang sits at home, though your formation has a free place.");
+    EXPECT_EQ(lord.lose()->getCause(), "Zhou Cang sits at home, and a place is free.");
     lord->state["general"]["agl"].resize(1);
     EXPECT_EQ(lord.lose()->getCause().find("at home"), std::string::npos);
 }
@@ -386,7 +386,7 @@ TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
     lord.meet({11, 2, 15}, kFewer);
     lord.holdOutOnTheWay();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
-    EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
+    EXPECT_TRUE(advice->getWords().starts_with("They are fewer now.")) << advice->getWords();
     EXPECT_TRUE(advice->getCounsel().names(Remedy::Shop)) << advice->getWords();
 }
 
@@ -403,9 +403,9 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         before.troops[kUpper].gid = kLiaoHua;
         if (hasStoodSo) KnownBattles::shared()->keep({}, "Gan Ning", {before, {}});
         const std::string words = lord.lose()->getWords();
-        EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
+        EXPECT_TRUE(words.starts_with("Bad luck: you win 7 of 10")) << words;
         EXPECT_NE(words.find("could stand better"), words.npos) << "where is his own riddle: " << words;
-        EXPECT_NE(words.find("With this advice you would win 9 of 10"), words.npos) << words;
+        EXPECT_NE(words.find("With this you win 9 of 10"), words.npos) << words;
     }
 }
 
@@ -420,8 +420,8 @@ TEST(BattleAdvice, SaysWhyHisChancesHaveChanged) {
         const std::unique_ptr<FightAdvice> advice = lord.lose();
         const std::string& words = advice->getWords();
         EXPECT_EQ(advice->getCause() == "Bad luck.", before == 8) << advice->getCause();
-        EXPECT_EQ(words.starts_with("It was bad luck"), before == 8) << words;
-        EXPECT_EQ(words.starts_with("Next time "), before == 4) << words;
+        EXPECT_EQ(words.starts_with("Bad luck: "), before == 8) << words;
+        EXPECT_EQ(words.starts_with("They have "), before == 4) << words;
     }
 }
 
@@ -593,7 +593,7 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
         {R"({"jl": 0, "sn": 9999, "gl": 40})",
          "need an order. One comes back every twenty minutes. Or buy one"},
         {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
-        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks: "},
+        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers: "},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "More comes by the hour."},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it for "},
     };

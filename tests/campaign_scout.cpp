@@ -838,8 +838,7 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
     player.save("scout_advice");
     int promised = 0;
-    while (promised <= 10 &&
-           !player.host.stage.sees(formatString("With this advice you would win %d of 10", promised)))
+    while (promised <= 10 && !player.host.stage.sees(formatString("With this you win %d of 10", promised)))
         ++promised;
     EXPECT_TRUE(player.host.stage.sees("could stand better") || player.host.stage.sees("would do better"));
     const auto isTold = [&] {
