@@ -194,8 +194,7 @@ TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
         host.add(screens::create("ConscriptionView"));
         host.stage.step(0.5f);
         host.stage.save(formatString("heroes_call_up_%d", waiting));
-        EXPECT_TRUE(host.stage.sees(areEnough ? text("ConscriptionView_Joining", most - kStanding)
-                                              : text("ConscriptionView_TooFew", missing)));
+        EXPECT_NE(host.stage.sees(text("ConscriptionView_TooFew", missing)), areEnough);
     }
 }
 

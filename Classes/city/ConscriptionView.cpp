@@ -3,7 +3,6 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
-#include "Classes/models/Ranks.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -38,7 +37,7 @@ static const bool registeredForRanks = screens::add("MissingMenView", createFor<
 namespace {
 
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
-    kSmall{.size = "size16px"};
+    kSmall{.size = "size8"};
 constexpr float kLeft = 60;
 constexpr char kResult[] = "conscriptionResult"; // the scene node
 
@@ -71,7 +70,6 @@ bool ConscriptionView::init(Purpose purpose) {
 }
 
 void ConscriptionView::initLayer() {
-    constexpr int kThousand = 1000;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int room = std::max(0, player->getSoldierMax() - player->getSoldier()), food = player->getFood();
     const bool isPossible = room > 0 && food > 0;
@@ -97,7 +95,6 @@ void ConscriptionView::initLayer() {
                 line({label("ConscriptionView_FoodNeeds", kCaption), food_,
                       label(text("ConscriptionView_FoodOwned", food), kValue)},
                      10),
-                label(text("ConscriptionView_FoodPrice", foodFor(kThousand), lordLevel()), kSmall),
                 isPossible ? tellOfRanks()
                            : label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
                                    {.size = "size2", .colour = "red_1"})},
@@ -127,18 +124,15 @@ void ConscriptionView::addSlider() {
          {label(grouped(count_), kCaption), {.at = {kLeft + kSize.width, 138}, .anchor = MiddleRight}}});
 }
 
-// Where those who wait will go, and how many more it takes: a tap chooses so many.
+// How many more it takes: a tap chooses so many.
 Node* ConscriptionView::tellOfRanks() {
     const ModelFormation* const army = gameWorld()->getModelFormation();
     if (army->isNew()) return label("");
-    const int joining = countJoining();
     missing_ = army->countMissingMen();
-    if (!missing_)
-        return label(joining ? text("ConscriptionView_Joining", joining) : text("ConscriptionView_RanksFull"),
-                     kSmall);
+    if (!missing_) return label("");
     const std::string words = text("ConscriptionView_TooFew", missing_);
-    if (missing_ > count_) return label(words, kSmall);
-    Node* const choice = underlined(words, {this, &ConscriptionView::chooseMissing}, {.size = "size2"});
+    if (missing_ > count_) return label(words);
+    Node* const choice = underlined(words, {this, &ConscriptionView::chooseMissing});
     giveName(choice, "call missing");
     return choice;
 }
