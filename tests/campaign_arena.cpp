@@ -252,7 +252,7 @@ TEST(CampaignArena, tellsWhomHeWouldMeet) {
     Challenger player;
     player.host.stage.tap(player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40});
     EXPECT_TRUE(player.patiently([&] { return player.reads("Your chances:"); }));
-    EXPECT_TRUE(player.reads("+" + Reward{Reward::Prestige, 50}.inWords()));
+    EXPECT_TRUE(player.reads("+" + Reward{Reward::Prestige, 100}.inWords()));
     player.save("arena_rival");
     player.press("ArmyView_Lineup");
     EXPECT_TRUE(player.patiently([&] { return player.reads(text("ArmyFormationView_InUse")); }));

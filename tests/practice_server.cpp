@@ -256,8 +256,8 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"sn=0", messages.conscriptFreely, "[]", ConscriptFreely::Cooling},
         // Offices.
         {"ww=152", messages.riseInOffice, "[]", RiseInOffice::NoPrestige},
-        {"ww=153 sl=0", messages.riseInOffice, "[]", Done, messages.player, "[{\"olv\":1,\"sl\":4470}]"},
-        {"sl=0", messages.drawSalary, "[]", Done, messages.player, "[{\"ids\":true,\"sl\":1490}]"},
+        {"ww=153 sl=0", messages.riseInOffice, "[]", Done, messages.player, "[{\"olv\":1,\"sl\":2652}]"},
+        {"sl=0", messages.drawSalary, "[]", Done, messages.player, "[{\"ids\":true,\"sl\":884}]"},
         {"sl=0", messages.drawSalary, "[]", DrawSalary::Had},
         {"ww=9999 sl=2147483000", messages.riseInOffice, "[]", Done, messages.player,
          "[{\"olv\":2,\"sl\":2147483647}]"}, // no number goes further

@@ -1,7 +1,10 @@
 // The map of the world on the practice server: what moving, giving and fighting for castles and fields costs
 // and brings.
 #include "practice/messages.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
 #include "rules/battle/FightTrials.h"
 #include "tests/practice_cases.h"
@@ -107,6 +110,20 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
     lord.play({{"", messages.castlesOfCity, list({101, page[1].asInt()}),
                 list({101, page[1].asInt()}, R"(, {"lpl": []})")},
                {"", messages.castlesOfCity, "[101, -1]", list({101, page[1].asInt()}, R"(, {"lpl": []})")}});
+}
+
+// Gifts are the dear way to an office: what the first ten pay at once doesn't bring their silver back.
+TEST(PracticeWorld, GiftsForAnOfficeCostMoreThanItPays) {
+    const Json::Value offices = World({}).table("office");
+    const auto prestigeFor = [&](int office) { return offices[office]["requireWeiWang"].asInt(); };
+    for (int office = 1; office <= 10; ++office) {
+        const int level = std::max(opening::kOffices, (office + 1) * 10 / 3); // as grown lords have it
+        const double gifts =
+            double(prestigeFor(office) - prestigeFor(office - 1)) / realm::getPrestige(1, level);
+        EXPECT_LT(double(city::kSalariesAtOnce) * offices[office]["salary"].asInt(),
+                  gifts * double(realm::getInvestment(1, 0)))
+            << office;
+    }
 }
 
 TEST(PracticeWorld, BeginnersLiveAmidNeighboursAndMoveOnAtOnce) {

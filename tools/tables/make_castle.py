@@ -171,9 +171,9 @@ LINES = {
 
 
 def salary(level):
-    """Rising to the first offices brings less than the prestige for them costs in gifts to a city: they pay from day
-    to day. Later ones keep pace with a lord's levies."""
-    return silver(20 + 2.6 * level, (2 + 0.08 * level + 0.012 * level ** 2) * min(1, 0.25 + 0.75 * (level / 16) ** 2))
+    """Rising to one of the first ten offices brings three salaries, and clearly less than the prestige for it costs in
+    gifts to a city: it pays from day to day. Later ones keep pace with a lord's levies."""
+    return silver(20 + 2.6 * level, (2 + 0.08 * level + 0.012 * level ** 2) * min(1, 0.15 + 0.85 * (level / 20) ** 4))
 
 
 def offices():
@@ -241,7 +241,7 @@ def main():
         "newbie_king_win_reward": 80000, "newbie_king_lose_reward": 20000,
         # an hour's yield of the best field and the best mine near a great city
         "farmlandOutputBase": 600, "silverOutputBase": 4000,
-        "choose_country_param": 0.05, "arena_reward_ww": 50,  # for each duel that one wins
+        "choose_country_param": 0.05, "arena_reward_ww": 100,  # for each duel that one wins: as two gifts at level 25
     })
 
 
