@@ -1,9 +1,11 @@
 // What all screens of heroes share: the column of heroes, the panel about one of them, and his card.
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
@@ -31,7 +33,9 @@ public:
 TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
     Host host;
     gameWorld()->getModelGeneral();
+    gameWorld()->getModelFormation();
     receiveArguments(messages.heroes, kRoster);
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[14, -1, -1, -1, -1, -1, -1, -1, -1]]}])");
     Ref<Watcher> watcher = make<Watcher>();
     HeroColumn* heroes = HeroColumn::create({watcher.get(), &Watcher::choose});
     ui::add(host.window(), heroes, HeroColumn::kPlace);
@@ -45,6 +49,9 @@ TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
     const Ref<HeroColumn> unseen = HeroColumn::create({watcher.get(), &Watcher::tell}); // of another screen
     EXPECT_EQ(heroes->getHero(), 14);
     LoadingMgr::shared()->reset(); // nobody will answer what the models ask
+    host.stage.step();
+    ASSERT_TRUE(ui::named("fights"));
+    EXPECT_EQ(ui::named("fights")->getParent()->getTag(), 14) << "the other one sits at home";
     host.stage.tap("Hua Tuo");
     host.stage.tap("Hua Tuo"); // again: he is chosen already
     EXPECT_EQ(heroes->getHero(), 26);

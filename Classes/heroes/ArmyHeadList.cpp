@@ -2,7 +2,6 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
@@ -64,8 +63,7 @@ private:
         men_ = label("", kNumber);
         Node* const man = picture("chance_man.png");
         man->setScale(kMan);
-        flag_ = Sprite::createWithFrame(
-            dyed("flagRed.png", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
+        flag_ = Sprite::createWithFrame(ownFlag());
         flag_->setScale(kFlag);
         add(this, {{panel("name_ribbon.png", getContentSize()), {.from = Centre, .z = -1}},
                    {face, {.at = {-7, -5}, .from = UpCentre, .anchor = UpCentre}},

@@ -1,5 +1,7 @@
 #include "Classes/ui/Dye.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "rules/ModelEquipmentDefine.h"
 
 #include <algorithm>
@@ -117,6 +119,10 @@ Texture* dyed(Texture* blue, Cloth cloth) {
 Frame* dyed(std::string_view picture, Cloth cloth) {
     Texture* const worn = cloth <= Cloth::Blue ? textures().load(picture) : soaked(picture, dyeOf(cloth));
     return worn ? Frame::create(worn) : nullptr;
+}
+
+Frame* ownFlag() {
+    return dyed("flagRed.png", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId()));
 }
 
 Texture* lacquered(Texture* blue, Lacquer lacquer) {

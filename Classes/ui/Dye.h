@@ -12,6 +12,7 @@ namespace ui {
 // The picture as it is for blue. Others are kept while somebody shows them.
 engine::Texture* dyed(engine::Texture* blue, Cloth cloth);
 engine::Frame* dyed(std::string_view picture, Cloth cloth); // a file of its own
+engine::Frame* ownFlag();                                   // beside the heroes who fight for the player
 engine::Colour colourOf(Cloth cloth);                       // of light, and of what is painted beside it
 
 // Panels, rows and grounds are drawn in blue lacquer, too. Each subject has its own, as dark as the blue one

@@ -2,10 +2,13 @@
 
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
+#include "Classes/ui/Dye.h"
+#include "Classes/ui/Named.h"
 #include "engine/system/notices.h"
 
 using namespace engine;
@@ -38,6 +41,9 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
                            .box = {size.width - 86, kTwoLines},
                            .vertical = VerticalAlign::Middle}),
                 startingAt(90, margin.cell.height / 2 + 6));
+    flag_ = add(this, Sprite::createWithFrame(ownFlag()), {.at = {-25, -21}, .from = UpRight});
+    flag_->setScale(0.6f);
+    giveName(flag_, "fights");
     level_ = add(this, label("", {.size = "size8", .colour = "yellow_1", .outline = "color_black"}), kLevel);
     return true;
 }
@@ -91,9 +97,12 @@ void HeroColumn::update() {
 }
 
 void HeroColumn::showLevels() {
-    for (const Ref<Node>& cell : getGrids())
-        static_cast<EnahceHeroCell*>(cell.get())
-            ->setLevel(gameWorld()->getModelGeneral()->getActiveHero(cell->getTag()).getHeroLv());
+    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
+    for (const Ref<Node>& row : getGrids()) {
+        auto* const cell = static_cast<EnahceHeroCell*>(row.get());
+        cell->setLevel(gameWorld()->getModelGeneral()->getActiveHero(cell->getTag()).getHeroLv());
+        cell->setFighting(std::ranges::count(army, cell->getTag()) > 0);
+    }
 }
 
 void HeroColumn::mark() {

@@ -10,7 +10,8 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
 
-// A row with a portrait, a name and a level. The owner says whose.
+// A row with a portrait, a name and a level, and a flag for whoever stands in the formation in use. The owner
+// says whose.
 class EnahceHeroCell : public TouchableCellBase {
 public:
     static EnahceHeroCell* enahceHeroCell(const SFGrideTableView* grid, int index) {
@@ -20,6 +21,7 @@ public:
 
     void setName(const std::string& name) { name_->setString(name); }
     void setLevel(int level);
+    void setFighting(bool isFighting) { flag_->setVisible(isFighting); }
     void makeRoom(bool isNeeded); // for a word below the name: the level stands on the portrait then
     void setImageNew(const std::string& file) { picture_->setFrame(engine::frames().get(file)); }
 
@@ -27,7 +29,7 @@ protected:
     bool init(const SFGrideTableView* grid, int index, const char* ground, const char* nameColour);
 
 private:
-    engine::Ref<engine::Sprite> picture_;
+    engine::Ref<engine::Sprite> picture_, flag_;
     engine::Ref<engine::Label> name_, level_;
 };
 
@@ -43,7 +45,7 @@ public:
     // From the roster. Until somebody is tapped the first one is the chosen one. When that one has left it is
     // his neighbour.
     void update();
-    void showLevels(); // anew
+    void showLevels(); // anew, and who fights
     int getHero() const { return hero_; }
     void beginWith(int heroId) { hero_ = heroId; } // before the first update
     void choose(int heroId);                       // as a tap on him
