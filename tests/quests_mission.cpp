@@ -492,6 +492,34 @@ TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
     EXPECT_FALSE(player.reads("Granary Lv. 2")) << "the builders rest";
 }
 
+// A hero who would change his army, and an office within reach, come before any science.
+TEST(QuestsMission, namesGreatHeroesAndOfficesFirst) {
+    constexpr int kWenChou = 51, kPrice = 33'900;
+    Lord player;
+    player.grow(24, 2500);
+    player.target(126, 0);
+    player.edit([](Json::Value& lord) {
+        lord["general"]["crl"] = json::make(std::vector{kWenChou});
+        Json::Value& heroes = lord["general"]["agl"];
+        const Json::Value first = heroes[0];
+        heroes = Json::arrayValue;
+        for (const int id : {2, 48, 14, 26, 49}) heroes.append(first)["rid"] = id;
+    });
+    player.own("playerInfo", "sl", kPrice);
+    EXPECT_TRUE(player.reads(text("Worthwhile_Recruit", "Wen Chou")));
+    EXPECT_TRUE(player.reads("-33,900 Silver"));
+    player.own("playerInfo", "sl", kPrice - 4000);
+    EXPECT_TRUE(player.reads(text("Worthwhile_Missing", "4,000 Silver")));
+    player.own("playerInfo", "ww", 152);
+    EXPECT_TRUE(player.reads(text("Worthwhile_NextOffice", "Village Elder")));
+    player.look("mission_rise");
+    player.own("playerInfo", "ww", 153);
+    EXPECT_TRUE(player.sees("Worthwhile_Office"));
+    player.own("playerInfo", "sl", kPrice / 2);
+    player.rest();
+    EXPECT_FALSE(player.reads(text("Worthwhile_Recruit", "Wen Chou"))) << "that is far away";
+}
+
 // Merit for which nothing waits is told of once.
 TEST(QuestsMission, namesTheBestUseOfIdleMerit) {
     Lord player;

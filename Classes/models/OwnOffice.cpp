@@ -6,13 +6,17 @@
 #include "rules/OpeningRules.h"
 #include "rules/ThroneRules.h"
 
-const ModelOfficialRaw* findPromotion() {
+const ModelOfficialRaw* findNextOffice() {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
     const size_t next = size_t(player->getOfficeLevel()) + 1;
-    const bool isHis = player->getLevel() >= opening::kOffices && next < offices.size() &&
-                       player->getWieWang() >= offices[next].getRequireWeiWang();
-    return isHis ? &offices[next] : nullptr;
+    return player->getLevel() >= opening::kOffices && next < offices.size() ? &offices[next] : nullptr;
+}
+
+const ModelOfficialRaw* findPromotion() {
+    const ModelOfficialRaw* const next = findNextOffice();
+    const bool isHis = next && gameWorld()->getModelPlayerInfo()->getWieWang() >= next->getRequireWeiWang();
+    return isHis ? next : nullptr;
 }
 
 bool isSalaryDue() {

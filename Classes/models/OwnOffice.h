@@ -3,7 +3,8 @@
 
 #include "Classes/models/OfficialDataManager.h"
 
-const ModelOfficialRaw* findPromotion(); // the office for which he has the prestige, or nothing
+const ModelOfficialRaw* findNextOffice(); // nothing before the court knows him, and above the highest
+const ModelOfficialRaw* findPromotion();  // the next office, if he has the prestige for it
 bool isSalaryDue();
 int getSalary();     // all that he draws today
 int countSalaries(); // how many times his office's that is: one of the realm's twelve officials has several

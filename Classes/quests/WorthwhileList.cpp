@@ -14,7 +14,8 @@ namespace {
 
 constexpr size_t kLines = 2; // below them run the news
 
-constexpr std::ptrdiff_t kOfEach[] = {0, 2, 1, 0, 1, 1, 0, 0, 1}; // by the means; then the best of the others
+constexpr std::ptrdiff_t kOfEach[] = {0, 2, 1, 0, 1,
+                                      1, 0, 0, 1, 2}; // by the means; then the best of the others
 static_assert(std::size(kOfEach) == Worthwhile::MEANS_COUNT);
 
 std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
@@ -28,7 +29,8 @@ std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
     const auto last = chosen.begin() + kLines - 1;
     const auto raid =
         std::find_if(last, chosen.end(), [](const Worthwhile& one) { return one.means == Worthwhile::Raid; });
-    if (raid != chosen.end()) std::rotate(last, raid, raid + 1); // nothing else is as much fun
+    if (raid != chosen.end() && last->means != Worthwhile::Rise)
+        std::rotate(last, raid, raid + 1); // nothing else is as much fun
     chosen.resize(kLines);
     return chosen;
 }

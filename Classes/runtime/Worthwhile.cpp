@@ -1,5 +1,6 @@
 #include "Classes/runtime/Worthwhile.h"
 
+#include "Classes/models/BaseValue.h"
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/FormationPlaces.h"
@@ -32,6 +33,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/NextSteps.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/CampaignRules.h"
 #include "rules/EquipmentRules.h"
@@ -153,6 +155,32 @@ std::pair<int, const ModelWarpathArmyRaw*> findHost() {
     return {};
 }
 
+// Of those who wait in the tavern, the one with most stars whom he can pay; or else whom he can nearly pay.
+// Only somebody with more of them than one of his best five is worth so much. In a full house others make
+// room for him: the tavern says how.
+const ModelHeroRaw* findGreatHero() {
+    constexpr size_t kArmy = 5;
+    constexpr int kNearly = 4; // no more than one part in so many is missing
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    std::vector<int> stars;
+    for (const ModelHero& hero : roster->getActiveList()) stars.push_back(hero.getHeroRaw().getLever());
+    if (stars.size() < kArmy) return nullptr; // his targets bring him the first ones
+    std::ranges::sort(stars, std::greater());
+    const ModelHeroRaw* best = nullptr;
+    std::pair<bool, int> highest;
+    for (const int id : roster->getCanRecruiteRawList()) {
+        const ModelHeroRaw& hero = roster->getHeroRaw(id);
+        const int price = hero.getRecruitCost(), missing = price - player()->getSilver();
+        const std::pair rank(missing <= 0, hero.getLever());
+        if (roster->findHero(id) || hero.getLever() <= stars[kArmy - 1] || missing > price / kNearly ||
+            !ModelMainCastle::canHold(price) || (best && rank <= highest))
+            continue;
+        best = &hero;
+        highest = rank;
+    }
+    return best;
+}
+
 const ModelHero* findPupil() {
     const ModelTrain* const school = gameWorld()->getModelTrain();
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
@@ -197,6 +225,11 @@ private:
     Answer chest_{messages.openOnlineChest};
     Answer salary_{messages.drawSalary, {this, &Cashier::receiveSalary}};
 };
+
+void openGifts() {
+    ActiveOption::openWorldView();
+    SFGameSimulator::sendLocal(LocalMessage::InvestAtHome);
+}
 
 void openTraining(int hero) {
     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", nullptr, hero);
@@ -344,6 +377,7 @@ public:
         findPlace();
         findFood();
         findPay();
+        findRise();
         findLessons();
         findIdle();
         findFights();
@@ -357,7 +391,8 @@ public:
 private:
     void findPlace();
     void findFood();
-    void findPay(); // and office
+    void findPay();
+    void findRise();
     void findLessons();
     void findIdle();
     void findFights();
@@ -418,8 +453,29 @@ void Search::findPay() {
         add(text("Worthwhile_Levy"), "+" + silver(levy), ActiveOption::openTaxView);
     if (isSalaryDue())
         add(text("Worthwhile_Salary"), "+" + silver(getSalary()), [] { Cashier::shared()->drawSalary(); });
+}
+
+// An office that is his, or a single step away; and a hero who would change his army.
+void Search::findRise() {
     if (const ModelOfficialRaw* const office = findPromotion())
-        add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
+        addFor(Worthwhile::Rise, text("Worthwhile_Office"), office->getName(),
+               ActiveOption::openOfficialView);
+    else if (const ModelOfficialRaw* const next = findNextOffice()) {
+        const int missing = next->getRequireWeiWang() - player()->getWieWang();
+        const std::string gain = text("Worthwhile_NextOffice", next->getName());
+        if (canDuel() && missing <= BaseValue::shared()->getarena_reward_ww())
+            addFor(Worthwhile::Rise, text("Worthwhile_Duel"), gain, ActiveOption::openArenaView);
+        else if (missing <=
+                 realm::getPrestige(std::min(countGifts(), realm::kInvestments[2]), player()->getLevel()))
+            addFor(Worthwhile::Rise, text("Worthwhile_Invest"), gain, openGifts);
+    }
+    if (const ModelHeroRaw* const hero = findGreatHero()) {
+        const int missing = hero->getRecruitCost() - player()->getSilver();
+        addFor(Worthwhile::Rise, text("Worthwhile_Recruit", hero->getName()),
+               missing > 0 ? text("Worthwhile_Missing", silver(missing))
+                           : "-" + silver(hero->getRecruitCost()),
+               [id = hero->getId()] { hooks::WarpathStrongView::follow(Remedy::Recruit, id); });
+    }
 }
 
 // They are free, and he fights all the same.
@@ -485,10 +541,8 @@ void Search::findGrowth() {
         addGear(Worthwhile::Silver, gear,
                 text("Worthwhile_GearGain", gear.piece->getLevel(), getHighestGear()));
     if (const int gifts = countGifts())
-        addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts), [] {
-            ActiveOption::openWorldView();
-            SFGameSimulator::sendLocal(LocalMessage::InvestAtHome);
-        });
+        addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
+               openGifts);
     if (const int science = findStudy(); science >= 0)
         addStudy(Worthwhile::Merit, science, text("Worthwhile_Merit", getStudyPrice(science)));
 }

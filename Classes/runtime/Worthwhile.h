@@ -11,9 +11,9 @@ class ModelBuild;
 class ModelHero;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid, Place, MEANS_COUNT };
-    // That it takes; or it brings food to whoever lacks it, uses what lies idle, is a raid, or fills a place
-    // of his army, which comes before all battles.
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time, Raid, Place, Rise, MEANS_COUNT };
+    // That it takes; or it brings food to whoever lacks it, uses what lies idle, is a raid, fills a place of
+    // his army, which comes before all battles, or brings him an office or a great hero.
     Means means;
     std::string title, gain; // in two short lines
     std::function<void()> open;
