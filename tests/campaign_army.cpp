@@ -130,6 +130,26 @@ TEST(CampaignArmy, tellsWhatItLacksSinceTheLastBattle) {
     EXPECT_TRUE(player.reads(" troops. Steady foot")) << "what they do";
 }
 
+// Where nobody foretells the battle, and a new hero would go out as he came. A tap dresses him, and the line
+// is gone.
+TEST(CampaignArmy, namesWhoWearsTooLittle) {
+    Captain player(0, 3);
+    player.become(12, 2500, 1, false);
+    player.own("equip", "el", json::parse(R"([
+        {"id": 7, "rid": 1, "lv": 9, "pn": 0, "ddl": 0, "egn": "", "rf": []},
+        {"id": 8, "rid": 3, "lv": 9, "pn": 0, "ddl": 0, "egn": "", "rf": []}])"));
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelEquipment()->getEquipmentList().has(8); }));
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveListItem(0);
+    const std::string words = text("GearDresser_Needs", hero.getHeroRaw().getName());
+    player.open(0, 1004);
+    EXPECT_TRUE(player.reads(words));
+    player.save("army_ill_dressed");
+    player.tapNamed("call men");
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees(words); }));
+    EXPECT_EQ(player.has("general", "agl")[0]["ee"][0], 7);
+    EXPECT_EQ(player.has("general", "agl")[0]["ee"][2], 8);
+}
+
 // Whatever the scout has to say fits his bubble.
 TEST(CampaignArmy, isDescribedInThreeLines) {
     Captain player;

@@ -803,6 +803,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     player.server.edit([](Json::Value& document) {
         Json::Value& player = *document["players"].begin();
         player["castle"]["bl"][0]["lv"] = 150;
+        player["equip"]["el"] = Json::arrayValue; // or he would read of that
         for (const int science : ModelFormation::REFERENCE_SCIENCE_ID) player["science"]["scl"][science] = 10;
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));

@@ -96,6 +96,8 @@ bool WarpathArmyView::init() {
     ahead_ = BattleAhead::create();
     ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
     addChild(ahead_.get());
+    dresser_ = GearDresser::create({this, &WarpathArmyView::lookAnew});
+    addChild(dresser_.get());
     hooks::GuideMgr::triggerGuideEvent(lesson::ArmyOpened);
     return true;
 }
@@ -235,24 +237,33 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     const int missing = gameWorld()->getModelFormation()->countMissingHeroes();
     const bool areGaps = missing || gaps.count(), isThin = areGaps || waiting < most / kFew;
     findRoom();
+    const bool isVeiled = ahead_->getBattle() && ahead_->getBattle()->veil; // else his chances tell
+    const std::string gear = areGaps || !isVeiled ? "" : GearDresser::tellWhoLacks();
+    lacksGear_ = !gear.empty();
     setWords(ranks_,
              missing        ? text("WarpathArmyView_Missing", missing)
              : gaps.count() ? text("WarpathArmyView_Gaps", gaps.count())
+             : lacksGear_   ? gear
              : room_        ? tellOfRoom()
              : isThin       ? text("WarpathArmyView_FewWait", waiting)
                             : "", // all is well
              kWords);
     if (areGaps) room_ = None; // a tap leads to what he reads
-    calls_->setVisible((isThin && !missing) || room_);
+    calls_->setVisible((isThin && !missing) || room_ || lacksGear_);
     ranks_->setColor(SFFontManager::shared()->getFontColor(areGaps ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::callMen() {
+    if (lacksGear_ && (dresser_->dressAll() || dresser_->offerExchange())) return;
     if (room_ == Open) return openFormation();
     if (room_ == AfterStudy)
         return hooks::WarpathStrongView::follow(Remedy::Formation,
                                                 ModelFormation::REFERENCE_SCIENCE_ID[roomy_]);
     ActiveOption::openOver("MarchingMenView", SceneOrder::OverWindows);
+}
+
+void WarpathArmyView::lookAnew() {
+    ModelWarpath::askAbout(army_);
 }
 
 void WarpathArmyView::hearScout() {

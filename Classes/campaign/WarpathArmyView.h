@@ -8,6 +8,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/GearDresser.h"
 
 class WarpathArmyView : public DialogueBaseView {
 public:
@@ -34,7 +35,10 @@ private:
     void offerTraining();
     void updateHours(); // of the armies that only teams can beat
     void hearOfMap(SFActionEvent* event);
-    void callMen(); // from the Barracks; or, where places are missing, to where there are more
+    // From the Barracks; or he dresses his heroes; or, where places are missing, goes to where there are
+    // more.
+    void callMen();
+    void lookAnew(); // at his chances
     void hearScout();
     void findRoom();
     std::string tellOfRoom() const;
@@ -63,8 +67,10 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, merit_, stars_, ranks_;
-    engine::Ref<engine::Label> sure_;             // what the army leaves behind, for all stars
-    engine::Ref<engine::MenuItem> calls_;         // over them, while he lacks men, or places for his heroes
+    engine::Ref<engine::Label> sure_;     // what the army leaves behind, for all stars
+    engine::Ref<engine::MenuItem> calls_; // over them, while he lacks men, gear or places
+    engine::Ref<GearDresser> dresser_;
+    bool lacksGear_ = false;
     enum { None, Open, AfterStudy } room_ = None; // for another hero
     int roomy_ = 0;                               // the formation that has it
     engine::Ref<engine::Node> words_;             // his scout's

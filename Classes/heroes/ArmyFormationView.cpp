@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GearDresser.h"
 #include "Classes/ui/TroopWords.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
@@ -235,7 +236,8 @@ void ArmyFormationView::updateHeroInfo() {
                           tellAboutBattle(),
                           order_->isInUse() ? outlook_->countMissing() : 0); // whom a call would fill up
     } else if (!hasAsked_ && isVeiled()) {
-        news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords()); // all to go by
+        news_->showFoe(gameWorld()->getModelWarpath()->getRivalRaw().getWords() + " " +
+                       GearDresser::tellWhoLacks()); // all to go by
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }
@@ -267,7 +269,9 @@ void ArmyFormationView::updateFormationHero() {
 std::string ArmyFormationView::getRule() const {
     if (const std::string home = order_->tellOfHome(); !home.empty()) return home;
     const int asked = hasAsked_ ? heads_->getCrtHeroId() : -1;
-    return asked < 0 ? text("ArmyFormationView_Rule") : troops::tell(asked, countMen(asked));
+    if (asked >= 0) return troops::tell(asked, countMen(asked));
+    const std::string gear = GearDresser::tellWhoLacks();
+    return gear.empty() ? text("ArmyFormationView_Rule") : gear;
 }
 
 // --- how it would go

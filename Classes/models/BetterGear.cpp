@@ -8,6 +8,7 @@
 #include "rules/battle/Stratagems.h"
 
 #include <algorithm>
+#include <numeric>
 #include <utility>
 
 namespace {
@@ -29,6 +30,16 @@ bool isScholar(const ModelHero& hero) {
 
 const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {
     return hero.getWorn(piece.getEquipmentRawData().getType());
+}
+
+double getWorthOf(const ModelHero& hero) { // as he is dressed now
+    constexpr double kRates = 10000;
+    return gear::getWorth(
+        {double(hero.getNormalDamage()), double(hero.getNormalDefence()), double(hero.getSkillDamage()),
+         double(hero.getSkillDefence()), double(hero.getStratageAttack()), double(hero.getStratageDefence()),
+         double(hero.getSoldierNumMaxByCaclulateAtts()), kRates * hero.getCriticalRate(),
+         kRates * hero.getDodgeRate(), kRates * hero.getBlockRate(), kRates * hero.getCounterattackRate()},
+        isScholar(hero));
 }
 
 bool canWear(const ModelHero& hero, const ModelEquipmentData& piece) {
@@ -171,6 +182,25 @@ GearMove findGearExchange() {
         }
     }
     return best;
+}
+
+const ModelHero* findIllDressed() {
+    const ModelHero* needy = nullptr;
+    double most = 0.3; // of all that he has by now
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (!doesFight(hero)) continue;
+        std::array<double, ModelEquipmentDefine::TYPE_COUNT> gains{};
+        for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
+            if (!canWear(hero, piece) || !(piece.isInStore() || findIdleWearer(piece))) continue;
+            double& gain = gains[size_t(piece.getEquipmentRawData().getType())];
+            gain = std::max(gain, getWorthFor(hero, piece));
+        }
+        const double gain = std::accumulate(gains.begin(), gains.end(), 0.0) / getWorthOf(hero);
+        if (gain <= most) continue;
+        needy = &hero;
+        most = gain;
+    }
+    return needy;
 }
 
 int findWearer(int row) {

@@ -30,6 +30,8 @@ struct GearMove {
 GearMove findGearMove(int onlyHero = 0); // from the store house, for him alone or for all
 GearMove findGearMoveFor(int first);     // for him, if he is given and can be dressed better; else for all
 GearMove findGearExchange();             // from whoever sits at home, for one who fights
+// Who fights and would do far better in what lies idle: in the store house, or on heroes at home.
+const ModelHero* findIllDressed();
 
 int findWearer(int row);  // the first hero for whom a new piece of this kind would be better, or -1
 int findNearest(int row); // whom it suits best, even if he wears a better one; or -1

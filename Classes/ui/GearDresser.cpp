@@ -47,6 +47,11 @@ bool GearDresser::offerExchange() {
     return true;
 }
 
+std::string GearDresser::tellWhoLacks() {
+    const ModelHero* const hero = findIllDressed();
+    return hero ? text("GearDresser_Needs", hero->getHeroRaw().getName()) : "";
+}
+
 void GearDresser::exchange() {
     begin([] {
         const GearMove exchange = findGearExchange();

@@ -25,6 +25,7 @@ public:
     // Asks the player whether those who sit at home hand over theirs to those who fight. False when that
     // would help none of them.
     bool offerExchange();
+    static std::string tellWhoLacks(); // who needs it before his next battle; "" for nobody
     void stop() { routine_->stop(); }
     bool isBusy() const { return routine_->isBusy(); }
 
