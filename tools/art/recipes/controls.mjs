@@ -7,6 +7,7 @@ import { rays } from '../lib/ornament.mjs';
 import { bronzed, gilded, metalled } from '../lib/surface.mjs';
 import { chamfered, circle, glow, hollow, linear, path, picture, placed, radial, rect, relief, star } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+import { thing } from './things.mjs';
 
 /** A box or, with `round`, a ring to tick; `marked` draws the tick or the dot. */
 export function check({ size = 40, round = false, marked = false, symbol = 'mark-tick' }) {
@@ -225,8 +226,8 @@ export function pull({ w = 36, h = 84, symbol = 'mark-chevron', flip = false, tu
     ]);
 }
 
-/** A picture of one symbol and a word under it, as the head-up display uses. */
-export function labelled({ w = 84, h = 72, symbol, caption, colours = gold, state = 'normal', disc = lacquer, size = 16 }) {
+/** A picture of one thing and a word under it, as the head-up display uses. */
+export function labelled({ w = 84, h = 72, holds, caption, state = 'normal', disc = lacquer, size = 16 }) {
     const down = state === 'down';
     const r = h * 0.39,
         cx = w / 2,
@@ -240,11 +241,7 @@ export function labelled({ w = 84, h = 72, symbol, caption, colours = gold, stat
             fill: radial([dim(disc.mid), dim(disc.dark), dim(disc.deep)], { cy: 0.35, r: 0.7 }),
             filter: hollow(),
         }),
-        icon(symbol, cx, cy - 1, r * 1.3, {
-            fill: linear([colours.bright, colours.light, colours.mid].map(dim)),
-            raised: { size: 1, height: 2.2 },
-            drop: true,
-        }),
+        thing(holds, cx, cy, r * 1.3, { light: down ? 0.7 : 1 }),
         text(caption, cx, h - size * 0.55 - 2, size, {
             fill: down ? '#e8cf98' : '#fff3cf',
             outline: '#1c0b06',

@@ -1,11 +1,12 @@
 // What lies over the castle: frame pieces at the corners of the screen, function buttons, seasons.
 
-import { bronze, gold, lacquer, silk } from '../lib/palette.mjs';
+import { bronze, lacquer, silk } from '../lib/palette.mjs';
 import { cloud, fret } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed } from '../lib/surface.mjs';
 import { chamfered, circle, group, hollow, linear, path, picture, rect, relief, tile } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+import { thing } from './things.mjs';
 
 /**
  * A corner piece of the screen's frame: a lacquered bar along the edge that swells into a plate at its outer end.
@@ -62,7 +63,7 @@ export function chatBar({ w = 228, h = 44, caption, state = 'normal' }) {
             fill: linear(down ? [silk.night, silk.deep] : [silk.deep, silk.mid]),
             filter: hollow(),
         }),
-        icon('chat-bubble', h * 0.62, h / 2, h * 0.6, { fill: linear([gold.bright, gold.mid]), drop: true }),
+        thing('bubble', h * 0.62, h / 2, h * 0.6, { light: down ? 0.7 : 1 }),
         text(caption, h * 1.12, h / 2, 17, { align: 'left', fill: down ? '#c9b183' : '#f2deb0', outline: '#160b05' }),
     ]);
 }

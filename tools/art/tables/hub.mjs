@@ -12,17 +12,17 @@ const [, blue, green, , red, purple] = qualities;
 
 // Buttons of the function bar, named by what they open.
 const functions = [
-    ['btn_troop_', ['n', 'n2'], 'Heroes', 'round-helmet', red],
-    ['btn_strong_', ['n', 'n2'], 'Gear', 'breastplate', blue],
+    ['btn_troop_', ['n', 'n2'], 'Heroes', 'helmet', red],
+    ['btn_strong_', ['n', 'n2'], 'Gear', 'armour', blue],
     ['btn_recruit_', ['a', 'b'], 'Tavern', 'jug', wood],
-    ['btn_item_', ['a', 'b'], 'Shop', 'shop', green],
-    ['btn_quest_', ['n', 'n2'], 'Quests', 'scroll-quill', wood],
-    ['btn_qunyh_', ['n', 'n2'], 'Arena', 'crossed-swords', purple],
-    ['btn_activity_', ['a', 'b'], 'Wars', 'war-axe', red],
-    ['btn_corps_', ['n', 'n2'], 'Legion', 'flying-flag', blue],
+    ['btn_item_', ['a', 'b'], 'Shop', 'stall', green],
+    ['btn_quest_', ['n', 'n2'], 'Quests', 'scroll', wood],
+    ['btn_qunyh_', ['n', 'n2'], 'Arena', 'swords', purple],
+    ['btn_activity_', ['a', 'b'], 'Wars', 'axe', red],
+    ['btn_corps_', ['n', 'n2'], 'Legion', 'flag', blue],
     ['btn_setting_', ['a', 'b'], 'Settings', 'cog', wood],
-].flatMap(([name, [normal, down], caption, symbol, disc]) =>
-    states(name, { normal: `${normal}.webp`, down: `${down}.webp` }, labelled, { caption, symbol, disc, quality: 92 }));
+].flatMap(([name, [normal, down], caption, holds, disc]) =>
+    states(name, { normal: `${normal}.webp`, down: `${down}.webp` }, labelled, { caption, holds, disc, quality: 92 }));
 
 const small = (name, endings, symbol, face) => states(name, endings, round, { d: 36, symbol, face, symbolSize: 0.56 });
 const event = { w: 78, h: 72 };
@@ -57,20 +57,20 @@ export const pictures = [
     ...['food', 'soldiers', 'prestige', 'merit', 'orders'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 36, h: 30 }]),
 
     ...functions,
-    ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'treasure-map', caption: 'World', disc: sky }),
-    ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'spears', caption: 'Campaign', disc: lacquer }),
+    ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, holds: 'map', caption: 'World', disc: sky }),
+    ...states('btn_campaign_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, holds: 'spears', caption: 'Campaign', disc: lacquer }),
     ...states('liaotian_bar_', { normal: 'n.webp', down: 't.webp' }, chatBar, { caption: 'Chat' }),
-    ['liaotian.webp', labelled, { w: 80, h: 78, symbol: 'chat-bubble', caption: 'Chat', disc: jade }],
+    ['liaotian.webp', labelled, { w: 80, h: 78, holds: 'bubble', caption: 'Chat', disc: jade }],
 
-    ...states('shop_', { normal: 'n.png', down: 't.png' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
+    ...states('shop_', { normal: 'n.png', down: 't.png' }, labelled, { ...event, holds: 'treasure', caption: 'VIP', disc: purple }),
     // a VIP button for operators' builds, and its look while a gift waits
-    ...states('vip_recharge', { normal: '.webp', down: '2.webp' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
-    ['vipNormal.webp', labelled, { ...event, symbol: 'present', caption: 'VIP', disc: red }],
-    ['active_icon_1.png', labelled, { ...event, symbol: 'party-popper', caption: 'Events', disc: red }],
-    ['community_icon.png', labelled, { ...event, w: 88, symbol: 'discussion', caption: 'Forum', disc: jade }],
-    ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
-    ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
-    ['cj_enhance-A.webp', labelled, { w: 66, h: 64, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
+    ...states('vip_recharge', { normal: '.webp', down: '2.webp' }, labelled, { ...event, holds: 'treasure', caption: 'VIP', disc: purple }),
+    ['vipNormal.webp', labelled, { ...event, holds: 'gift', caption: 'VIP', disc: red }],
+    ['active_icon_1.png', labelled, { ...event, holds: 'popper', caption: 'Events', disc: red }],
+    ['community_icon.png', labelled, { ...event, w: 88, holds: 'talk', caption: 'Forum', disc: jade }],
+    ['card_icon.png', labelled, { ...event, holds: 'calendar', caption: 'Card', disc: blue }],
+    ['login_reward_Icon.png', labelled, { ...event, holds: 'gift', caption: 'Daily', disc: green }],
+    ['cj_enhance-A.webp', labelled, { w: 66, h: 64, holds: 'reels', caption: 'Lottery', disc: purple }],
     ['margetBg.png', targetPanel, {}],
 
     ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, 'envelope', 'blue'),

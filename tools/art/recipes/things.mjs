@@ -1,0 +1,219 @@
+// Small painted things for buttons and tabs. Each is drawn in a box of 100 by 100 and must be known at 36 pixels: few large
+// parts, light from the upper left in three tones, ink round them.
+
+import { bronze, gold, jade } from '../lib/palette.mjs';
+import { circle, element, filter, group, linear, mirrored, path, placed, rect, shadow } from '../lib/svg.mjs';
+
+// What they are made of, from the light to the shade.
+const steel = ['#f6fafc', '#b3c2cd', '#6a7b8a'];
+const brass = [gold.bright, gold.light, '#c98a24'];
+const copper = [bronze.bright, bronze.light, bronze.mid];
+const timber = ['#d9a566', '#a8713a', '#6b4220'];
+const red = ['#ff8a68', '#dc4128', '#96200f'];
+const blue = ['#9fd0fa', '#4a8fd4', '#23508c'];
+const green = [jade.bright, jade.light, jade.mid];
+const paper = ['#fff8e0', '#f0dcae', '#c4a068'];
+const white = ['#ffffff', '#e6ecf0', '#a3b4c2'];
+const glaze = ['#f0b078', '#b86a38', '#74381a'];
+const straw = ['#fff0a0', '#f2c648', '#b8801c'];
+const night = '#2a140c';
+
+const ink = '#140905';
+const inked = { stroke: ink, strokeWidth: 8, strokeLinejoin: 'round', strokeLinecap: 'round', 'paint-order': 'stroke' };
+
+/** A material on a shape; `angle` is where its shade lies, 0 to the right, 90 below. */
+const of = ([light, mid, dark], angle = 50) => ({
+    fill: linear([[0, light], [0.3, light], [0.42, mid], [0.66, mid], [0.78, dark], [1, dark]], angle),
+    ...inked,
+});
+const drawn = (d, colour = ink, strokeWidth = 4, look = {}) =>
+    path(d, { fill: 'none', stroke: colour, strokeWidth, strokeLinecap: 'round', strokeLinejoin: 'round', ...look });
+const gleam = (d, strokeWidth = 4) => drawn(d, '#fff', strokeWidth, { opacity: 0.8 });
+
+// Upright round (0, 0), the point up.
+const sword = () => [
+    path('M0 -62L8 -50V22H-8V-50Z', { fill: steel[0], ...inked }),
+    path('M0 -62L8 -50V22H0Z', { fill: steel[2] }),
+    path('M-4 28H4V46H-4Z', of(red, 0)),
+    path('M-17 19H17L14 29H-14Z', of(brass, 70)),
+    circle(0, 50, 6, of(brass)),
+];
+const spear = (length) => [
+    rect(-3.5, -14, 7, length, of(timber, 0)),
+    path('M-4 -12L-11 10L-4 6L0 13L4 6L11 10L4 -12Z', of(red, 20)),
+    path('M0 -60L13 -28L6 -20V-10H-6V-20L-13 -28Z', { fill: steel[0], ...inked }),
+    path('M0 -60L13 -28L6 -20V-10H0Z', { fill: steel[2] }),
+];
+const cog = (r, teeth, material) => {
+    const corners = Array.from({ length: teeth * 4 }, (_, i) => {
+        const turn = ((i - 1.5 + [0.22, 0, 0, -0.22][i % 4]) / teeth) * (Math.PI / 2);
+        const far = i % 4 === 1 || i % 4 === 2 ? r : r * 0.76;
+        return `${(far * Math.sin(turn)).toFixed(1)} ${(-far * Math.cos(turn)).toFixed(1)}`;
+    });
+    return [
+        path(`M${corners.join('L')}Z`, of(material)),
+        circle(0, 0, r * 0.54, { fill: 'none', stroke: material[2], strokeWidth: r * 0.09 }),
+        circle(0, 0, r * 0.3, { fill: night, stroke: ink, strokeWidth: 4 }),
+    ];
+};
+
+const things = {
+    helmet: () => [
+        path('M50 12C56 -6 84 -4 94 14C101 28 98 46 92 56C88 38 76 26 56 24Z', of(white, 30)),
+        path('M26 58H74V88H26Z', { fill: night, ...inked }),
+        mirrored(50, path('M12 58C10 74 14 88 24 96L40 98C34 86 33 72 36 60Z', of(copper, 20))),
+        path('M12 56C12 30 28 15 50 14C72 15 88 30 88 56Z', of(steel, 20)),
+        drawn('M50 16V48M32 22C27 30 25 40 25 50M68 22C73 30 75 40 75 50', '#4c5b68', 3),
+        path('M7 53C22 44 78 44 93 53V68C78 59 22 59 7 68Z', of(brass, 20)),
+        circle(50, 54, 6, of(red)),
+        path('M44 16L50 1L56 16Z', of(brass, 0)),
+    ],
+    armour: () => [
+        mirrored(50, [path('M24 66H50V90L14 97Z', of(copper, 30)), drawn('M38 70L33 92M19 82L50 77', '#6b4416', 3)]),
+        path('M36 12C42 22 58 22 64 12L80 24C74 38 74 50 77 66H23C26 50 26 38 20 24Z', of(steel, 30)),
+        drawn('M50 22V56', '#4c5b68', 3),
+        circle(50, 40, 11, of(brass)),
+        mirrored(50, [path('M36 9L25 26C21 36 19 42 15 52L1 43C0 22 12 9 36 9Z', of(copper, 40)), drawn('M6 29L22 36M14 17L28 23', '#6b4416', 3)]),
+        rect(21, 58, 58, 11, { rx: 3, ...of(red, 20) }),
+    ],
+    jug: () => [
+        drawn('M62 34C86 28 94 50 78 64', ink, 15),
+        drawn('M62 34C86 28 94 50 78 64', glaze[1], 7),
+        path('M38 30C40 46 16 52 16 74C16 90 30 96 48 96C66 96 80 90 80 74C80 52 56 46 58 30Z', of(glaze, 25)),
+        path('M48 52L65 70L48 88L31 70Z', { fill: red[1], stroke: paper[0], strokeWidth: 5 }),
+        path('M28 34L36 12C40 4 56 4 60 12L68 34C56 28 40 28 28 34Z', of(red, 25)),
+        drawn('M36 24C43 21 53 21 60 24', brass[1], 5),
+        gleam('M24 70C25 64 28 61 32 58', 5),
+    ],
+    stall: () => [
+        rect(14, 36, 72, 56, { fill: night, ...inked }),
+        rect(14, 36, 7, 56, { fill: timber[0] }),
+        rect(79, 36, 7, 56, { fill: timber[2] }),
+        circle(34, 62, 9, of(['#ffd49a', '#f08c3a', '#b4521a'])),
+        circle(52, 60, 10, of(straw)),
+        circle(69, 62, 9, of(white)),
+        rect(8, 68, 84, 27, { rx: 3, ...of(timber, 80) }),
+        drawn('M12 82H88', timber[2], 3),
+        path('M20 8H80L97 38C97 52 80 52 79 42C79 52 60 52 60 42C60 52 40 52 40 42C40 52 21 52 21 42C20 52 3 52 3 38Z', { fill: paper[0], ...inked }),
+        path('M20 8H32L21 42C20 52 3 52 3 38Z', { fill: red[1] }),
+        path('M44 8H56L60 42C60 52 40 52 40 42Z', { fill: red[1] }),
+        path('M68 8H80L97 38C97 52 80 52 79 42Z', { fill: red[2] }),
+    ],
+    scroll: () => [
+        path('M20 18H74V86H20Z', of(paper, 20)),
+        drawn('M32 34V70M44 34V62M56 34V70', '#8a5a34', 5),
+        rect(10, 8, 74, 14, { rx: 7, ...of(red, 80) }),
+        rect(10, 82, 74, 14, { rx: 7, ...of(red, 80) }),
+        path('M96 14C74 20 56 40 48 68L55 73C78 68 96 46 96 14Z', of(white, 40)),
+        drawn('M86 28C70 42 56 62 42 88', ink, 4),
+    ],
+    swords: () => [placed(50, 52, sword(), { turn: 45, scale: 0.94 }), placed(50, 52, sword(), { turn: -45, scale: 0.94 })],
+    axe: () =>
+        placed(
+            42,
+            54,
+            [
+                rect(-5, -48, 10, 104, { rx: 3, ...of(timber, 0) }),
+                path('M-4 -36L-22 -25L-4 -14Z', of(steel, 60)),
+                path('M-8 -40H10C20 -42 28 -50 33 -58C52 -38 52 -8 33 12C28 2 20 -8 10 -10H-8Z', of(steel, 60)),
+                path('M33 -58C52 -38 52 -8 33 12C41 -10 41 -36 33 -58Z', { fill: '#fff' }),
+                rect(-7, -4, 14, 10, of(red, 0)),
+                rect(-6, 44, 12, 12, { rx: 3, ...of(brass, 0) }),
+            ],
+            { turn: 32 },
+        ),
+    flag: () => [
+        placed(
+            78,
+            56,
+            [
+                path('M2 -42C-14 -52 -26 -32 -44 -42C-54 -47 -64 -46 -74 -40L-62 -20L-74 4C-62 0 -54 2 -44 6C-28 12 -14 -8 2 4Z', of(red, 40)),
+                circle(-30, -18, 11, { fill: brass[1], stroke: '#6c1408', strokeWidth: 4 }),
+                rect(-2, -46, 8, 94, of(timber, 0)),
+                path('M2 -62L11 -45H-7Z', of(brass, 0)),
+            ],
+            { turn: 12, scale: 0.88 },
+        ),
+    ],
+    cog: () => placed(50, 50, [cog(48, 8, steel), circle(0, 0, 17, { fill: 'none', stroke: brass[1], strokeWidth: 6 })]),
+    map: () => [
+        path('M8 14L36 8L66 16L93 8V84L66 92L36 84L8 92Z', { fill: paper[1], ...inked }),
+        path('M8 62C24 54 32 70 46 66C62 62 62 50 93 56V84L66 92L36 84L8 92Z', { fill: blue[1] }),
+        path('M14 50L28 24L37 38L44 28L56 50Z', { fill: green[2], stroke: '#1c4a36', strokeWidth: 3, strokeLinejoin: 'round' }),
+        path('M28 24L37 38L32 50H22Z', { fill: green[1] }),
+        path('M36 8L66 16V92L36 84Z', { fill: '#5a3410', opacity: 0.18 }),
+        drawn('M70 24L84 38M84 24L70 38', red[1], 7),
+        drawn('M64 46L60 54M54 62L46 74M40 78L30 78', '#6c1408', 5),
+    ],
+    spears: () => [
+        placed(18, 68, spear(44), { turn: -14, scale: 0.9 }),
+        placed(82, 62, spear(50), { turn: 14, scale: 0.9 }),
+        placed(50, 60, spear(52), { scale: 1.05 }),
+    ],
+    treasure: () => [
+        path('M14 48L20 14C34 4 66 4 80 14L86 48Z', of(red, 40)),
+        path('M25 46L29 20C40 13 60 13 71 20L75 46Z', { fill: night }),
+        [[30, 44], [70, 44], [50, 38]].map(([x, y]) => circle(x, y, 14, of(brass))),
+        path('M8 48H92L88 94H12Z', of(red, 30)),
+        mirrored(50, path('M20 48H32L33 94H23Z', { fill: brass[1] })),
+        path('M6 46H94V57H6Z', of(brass, 80)),
+        rect(40, 50, 20, 22, { rx: 4, ...of(brass) }),
+        circle(50, 60, 4, { fill: ink }),
+    ],
+    popper: () => [
+        drawn('M48 46C46 30 56 26 50 8M58 54C72 56 74 42 92 46', ink, 13),
+        drawn('M48 46C46 30 56 26 50 8', blue[0], 6),
+        drawn('M58 54C72 56 74 42 92 46', green[1], 6),
+        path('M34 38C46 42 58 54 64 68L8 94Z', of(brass, 40)),
+        path('M27 52L48 76L36 81L20 65Z', { fill: red[1] }),
+        path('M34 38C46 42 58 54 64 68C52 66 38 52 34 38Z', { fill: night, stroke: ink, strokeWidth: 3 }),
+        [[74, 24, white], [26, 20, straw], [84, 70, straw], [92, 10, blue]].map(([x, y, material]) => circle(x, y, 7, of(material))),
+    ],
+    calendar: () => [
+        rect(10, 16, 80, 78, { rx: 6, ...of(paper, 40) }),
+        path('M10 38V22Q10 16 16 16H84Q90 16 90 22V38Z', of(red, 20)),
+        [0, 1, 2].flatMap((row) =>
+            [0, 1, 2, 3].map((column) =>
+                rect(18 + column * 17, 46 + row * 15, 12, 10, { fill: row === 1 && column === 2 ? red[1] : '#b89460' }),
+            ),
+        ),
+        [30, 70].map((x) => rect(x - 5, 6, 10, 20, { rx: 5, ...of(brass, 0) })),
+    ],
+    gift: () => [
+        rect(14, 46, 72, 48, { rx: 3, ...of(straw, 25) }),
+        rect(42, 46, 16, 48, { fill: red[1] }),
+        path('M50 30C36 2 12 8 20 24C24 32 38 32 50 32C62 32 76 32 80 24C88 8 64 2 50 30Z', of(red, 30)),
+        path('M46 27C36 12 24 14 28 22C32 27 40 27 46 27ZM54 27C64 12 76 14 72 22C68 27 60 27 54 27Z', { fill: '#6c1408' }),
+        rect(8, 30, 84, 19, { rx: 3, ...of(straw, 25) }),
+        rect(41, 30, 18, 19, { fill: red[0] }),
+    ],
+    bubble: () => [
+        path('M50 10C78 10 96 24 96 42C96 60 78 72 54 73C52 84 42 92 30 95C36 88 38 80 37 72C16 68 4 57 4 42C4 24 22 10 50 10Z', of(paper, 50)),
+        [28, 50, 72].map((x) => circle(x, 42, 6.5, { fill: '#8a5a34' })),
+    ],
+    // two people talking
+    talk: () => [
+        path('M58 34H86Q95 34 95 43V68Q95 77 86 77H84L88 94L68 77H52Z', of(blue, 40)),
+        path('M14 8H66Q76 8 76 18V46Q76 56 66 56H40L20 74L24 56H14Q4 56 4 46V18Q4 8 14 8Z', of(paper, 40)),
+        drawn('M18 24H62M18 39H50', '#8a5a34', 6),
+    ],
+    reels: () => [
+        drawn('M86 58V30', ink, 14),
+        drawn('M86 58V30', steel[1], 6),
+        circle(87, 24, 9, of(red)),
+        rect(6, 14, 74, 78, { rx: 8, ...of(copper, 30) }),
+        rect(13, 32, 60, 36, { fill: ink }),
+        [0, 1, 2].map((n) => [rect(16 + n * 19, 35, 16, 30, { fill: paper[0] }), circle(24 + n * 19, 50, 6, { fill: [red, straw, blue][n][1] })]),
+        rect(22, 76, 42, 8, { rx: 3, fill: red[1] }),
+    ],
+};
+
+const dimmed = (light) =>
+    filter(element('feComponentTransfer', {}, ['R', 'G', 'B'].map((of) => element(`feFunc${of}`, { type: 'linear', slope: light }))));
+
+/** A thing centred on (x, y); `light` below 1 darkens it. */
+export function thing(name, x, y, size, { light = 1 } = {}) {
+    if (!things[name]) throw new Error(`there is no thing "${name}"`);
+    const body = placed(x - size / 2, y - size / 2, things[name](), { scale: size / 100 });
+    return group(group(body, { filter: light < 1 ? dimmed(light) : undefined }), { filter: shadow({ dy: 1, blur: 1, opacity: 0.6 }) });
+}
