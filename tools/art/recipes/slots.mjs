@@ -8,6 +8,7 @@ import { icon } from '../lib/icons.mjs';
 import { bronzed, gilded, wood } from '../lib/surface.mjs';
 import { circle, ellipse, glow, group, hollow, linear, path, picture, polygon, radial, rect, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+import { thing } from './things.mjs';
 
 /** A square frame with a dark ground; `hint` is a faint symbol that tells what belongs there. */
 export function slot({ w = 108, h = w, hint, rim = 5, fill = [silk.dark, silk.night], cornerSize = Math.min(w, h) / 5 }) {
@@ -55,16 +56,11 @@ export function equipmentPanel({ w = 411, h = 380 }) {
     ]);
 }
 
-/** A square side tab: a symbol over its name, brighter when chosen. */
-function sideTab({ w = 126, h = w, symbol, caption, chosen = false, size = 17 }) {
-    const look = chosen ? gold : bronze;
+/** A square side tab: a thing over its name, brighter when chosen. */
+function sideTab({ w = 126, h = w, holds, caption, chosen = false, size = 17 }) {
     return picture(w, h, [
         plate(0, 0, w, h, { face: chosen ? 'red' : 'dark', cut: 12, rim: 5 }),
-        icon(symbol, w / 2, h * 0.42, h * 0.56, {
-            fill: linear([look.bright, look.light, look.mid]),
-            raised: { size: 1.2, height: 2.4 },
-            drop: true,
-        }),
+        thing(holds, w / 2, h * 0.41, h * 0.52, { light: chosen ? 1 : 0.85 }),
         text(caption, w / 2, h - 24, size, {
             fill: chosen ? '#fff6d6' : '#d9bd88',
             outline: '#1c0b06',
@@ -74,9 +70,9 @@ function sideTab({ w = 126, h = w, symbol, caption, chosen = false, size = 17 })
     ]);
 }
 
-export const tabs = (name, caption, symbol, parameters) => [
-    [`${name}_a.png`, sideTab, { symbol, caption, ...parameters }],
-    [`${name}_b.png`, sideTab, { symbol, caption, chosen: true, ...parameters }],
+export const tabs = (name, caption, holds, parameters) => [
+    [`${name}_a.png`, sideTab, { holds, caption, ...parameters }],
+    [`${name}_b.png`, sideTab, { holds, caption, chosen: true, ...parameters }],
 ];
 
 /** A small tag with a word, pointed at its left end. */

@@ -2,7 +2,8 @@
 // parts, light from the upper left in three tones, ink round them.
 
 import { bronze, gold, jade } from '../lib/palette.mjs';
-import { circle, element, filter, group, linear, mirrored, path, placed, rect, shadow } from '../lib/svg.mjs';
+import { icon } from '../lib/icons.mjs';
+import { circle, element, ellipse, filter, group, linear, mirrored, path, placed, rect, shadow } from '../lib/svg.mjs';
 
 // What they are made of, from the light to the shade.
 const steel = ['#f6fafc', '#b3c2cd', '#6a7b8a'];
@@ -14,6 +15,7 @@ const blue = ['#9fd0fa', '#4a8fd4', '#23508c'];
 const green = [jade.bright, jade.light, jade.mid];
 const paper = ['#fff8e0', '#f0dcae', '#c4a068'];
 const white = ['#ffffff', '#e6ecf0', '#a3b4c2'];
+const skin = ['#ffdcb4', '#eeb280', '#b8744a'];
 const glaze = ['#f0b078', '#b86a38', '#74381a'];
 const straw = ['#fff0a0', '#f2c648', '#b8801c'];
 const night = '#2a140c';
@@ -43,6 +45,11 @@ const spear = (length) => [
     path('M-4 -12L-11 10L-4 6L0 13L4 6L11 10L4 -12Z', of(red, 20)),
     path('M0 -60L13 -28L6 -20V-10H-6V-20L-13 -28Z', { fill: steel[0], ...inked }),
     path('M0 -60L13 -28L6 -20V-10H0Z', { fill: steel[2] }),
+];
+const arrow = () => [
+    rect(-3, -34, 6, 76, of(timber, 0)),
+    path('M0 -58L12 -34L0 -39L-12 -34Z', of(steel, 0)),
+    path('M-4 24L-13 34V54L0 44L13 54V34L4 24Z', of(red, 20)),
 ];
 const cog = (r, teeth, material) => {
     const corners = Array.from({ length: teeth * 4 }, (_, i) => {
@@ -136,6 +143,7 @@ const things = {
         ),
     ],
     cog: () => placed(50, 50, [cog(48, 8, steel), circle(0, 0, 17, { fill: 'none', stroke: brass[1], strokeWidth: 6 })]),
+    cogs: () => [placed(66, 64, cog(35, 8, copper)), placed(30, 30, cog(30, 8, steel))],
     map: () => [
         path('M8 14L36 8L66 16L93 8V84L66 92L36 84L8 92Z', { fill: paper[1], ...inked }),
         path('M8 62C24 54 32 70 46 66C62 62 62 50 93 56V84L66 92L36 84L8 92Z', { fill: blue[1] }),
@@ -205,6 +213,47 @@ const things = {
         rect(13, 32, 60, 36, { fill: ink }),
         [0, 1, 2].map((n) => [rect(16 + n * 19, 35, 16, 30, { fill: paper[0] }), circle(24 + n * 19, 50, 6, { fill: [red, straw, blue][n][1] })]),
         rect(22, 76, 42, 8, { rx: 3, fill: red[1] }),
+    ],
+    arm: () => [
+        icon('biceps', 50, 50, 104, { fill: linear(skin, 60), outline: ink, outlineWidth: 4, raised: { size: 4, height: 5, shine: 0.2 } }),
+    ],
+    // what a blow leaves in the air
+    spark: () => [
+        icon('star-swirl', 50, 50, 112, { fill: linear(blue.slice(0, 2), 60), outline: ink, outlineWidth: 4 }),
+        path('M50 25L58 42L77 44L63 56L67 75L50 65L33 75L37 56L23 44L42 42Z', of(brass, 50)),
+    ],
+    fan: () => [
+        [-62, -37, -12, 13, 38].map((turn) =>
+            placed(42, 72, path('M-5 -16C-17 -40 -14 -62 0 -70C14 -62 17 -40 5 -16Z', of(white, 10)), { turn: turn + 24 }),
+        ),
+        [-62, -37, -12, 13, 38].map((turn) => placed(42, 72, drawn('M0 -20V-52', '#7f94a6', 3), { turn: turn + 24 })),
+        placed(42, 72, [path('M-15 -22C-8 -30 8 -30 15 -22L6 4H-6Z', of(blue, 20)), rect(-5, 0, 10, 30, { rx: 4, ...of(timber, 0) })], { turn: 12 }),
+    ],
+    drum: () => [
+        path('M10 46C10 62 12 78 16 84C30 98 70 98 84 84C88 78 90 62 90 46Z', of(red, 15)),
+        [24, 42, 60, 77].map((x) => circle(x, 66 + (x > 30 && x < 70 ? 5 : 1), 4, { fill: brass[1] })),
+        ellipse(50, 46, 42, 17, of(brass, 20)),
+        ellipse(50, 44, 35, 12.5, { fill: paper[0] }),
+        [['M6 8L46 42', 46, 42], ['M94 8L56 40', 56, 40]].map(([stick, x, y]) => [drawn(stick, ink, 14), drawn(stick, timber[0], 6.5), circle(x, y, 6, of(white))]),
+    ],
+    arrows: () => [40, -40, 0].map((turn) => placed(50, 52, arrow(), { turn, scale: 0.86 })),
+    sheaf: () => [
+        path('M40 58L22 92H78L60 58Z', of(straw, 20)),
+        drawn('M44 70L36 90M50 68V90M56 70L64 90', straw[2], 3.5),
+        [-46, 46, -23, 23, 0].map((turn) =>
+            placed(50, 64, path('M-3 0L-9 -28C-12 -42 -8 -56 0 -64C8 -56 12 -42 9 -28L3 0Z', of(straw, 10)), { turn }),
+        ),
+        [-46, 46, -23, 23, 0].map((turn) => placed(50, 64, drawn('M-6 -46L0 -40L6 -46M-7 -33L0 -27L7 -33', straw[2], 3.5), { turn })),
+        rect(35, 56, 30, 13, { rx: 4, ...of(red, 20) }),
+    ],
+    chest: () => [
+        path('M8 50C8 24 16 10 30 10H70C84 10 92 24 92 50Z', of(timber, 30)),
+        path('M8 48H92L88 92H12Z', of(timber, 30)),
+        mirrored(50, path('M18 48C18 26 22 14 30 10H41C33 16 30 28 30 48L32 92H22Z', { fill: brass[1], stroke: ink, strokeWidth: 3 })),
+        path('M6 45H94V56H6Z', of(brass, 80)),
+        rect(38, 42, 24, 27, { rx: 5, ...of(brass) }),
+        circle(50, 54, 5, { fill: ink }),
+        rect(47.5, 54, 5, 10, { fill: ink }),
     ],
 };
 

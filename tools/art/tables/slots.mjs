@@ -32,9 +32,9 @@ export const pictures = [
     ['bg_equip.png', equipmentPanel, {}],
 
     // kinds of heroes
-    ...tabs('physical_btn', 'Might', 'biceps', { w: 136, h: 122 }),
-    ...tabs('skil_btn', 'Skill', 'star-swirl', { w: 136, h: 122 }),
-    ...tabs('spell_btn', 'Strategy', 'handheld-fan', { w: 136, h: 122 }),
+    ...tabs('physical_btn', 'Might', 'arm', { w: 136, h: 122 }),
+    ...tabs('skil_btn', 'Skill', 'spark', { w: 136, h: 122 }),
+    ...tabs('spell_btn', 'Strategy', 'fan', { w: 136, h: 122 }),
     ...tabs('support_btn', 'Support', 'drum', { w: 136, h: 122 }),
     // what a hero is good at: leadership, courage, intelligence
     ...[['flying-flag', '#8bdb6b'], ['fist', '#ff8068'], ['open-book', '#8fc9ff']].map(([symbol, colour], n) =>
@@ -45,13 +45,13 @@ export const pictures = [
     ['support_icon.png', tablet, { size: 50, symbol: 'drum', colours: blue }],
 
     // kinds of sciences and goods
-    ...tabs('science_combat', 'Combat', 'war-axe', { w: 122 }),
-    ...tabs('science_formation', 'Formation', 'arrow-cluster', { w: 122 }),
-    ...tabs('science_support', 'Support', 'gears', { w: 122 }),
-    ...tabs('combat_btn', 'Battle', 'crossed-swords'),
-    ...tabs('equip_btn', 'Equipment', 'breastplate'),
-    ...tabs('resource_btn', 'Resources', 'grain-bundle'),
-    ...tabs('chest_btn', 'Chests', 'locked-chest'),
+    ...tabs('science_combat', 'Combat', 'axe', { w: 122 }),
+    ...tabs('science_formation', 'Formation', 'arrows', { w: 122 }),
+    ...tabs('science_support', 'Support', 'cogs', { w: 122 }),
+    ...tabs('combat_btn', 'Battle', 'swords'),
+    ...tabs('equip_btn', 'Equipment', 'armour'),
+    ...tabs('resource_btn', 'Resources', 'sheaf'),
+    ...tabs('chest_btn', 'Chests', 'chest'),
 
     // strengthening, refining, inheriting, merchants
     ...states('better_usegold_', { normal: 'normal.png', down: 'down.png', off: 'gray.png' }, round, { d: 100, symbol: 'gold-stack', face: 'green', symbolSize: 0.6 }),
