@@ -5,13 +5,14 @@ import { bronze, darker, gold, jade, lighter, mix, silver } from '../lib/palette
 import { metalled } from '../lib/surface.mjs';
 import { circle, ellipse, hollow, line, linear, path, picture, placed, radial, rect, relief } from '../lib/svg.mjs';
 import { ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
+import { thing } from './things.mjs';
 import { heap } from './treasure.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.8, strokeLinejoin: 'round' };
 const gilt = () => linear([gold.bright, gold.light, gold.mid, gold.dark]);
 
-/** A science: a round bronze seal; `symbol` with an optional smaller one, or `places` of a formation as [column, row] of 0..2. */
-export const science = ({ symbol, second, places, colours }) =>
+/** A science: a round bronze seal that `holds` a thing, with an optional second sign, or `places` of a formation as [column, row] of 0..2. */
+export const science = ({ holds, second, places, colours }) =>
     picture(120, 120, [
         ellipse(60, 63, 55, 55, { fill: '#000', opacity: 0.35 }),
         circle(60, 59, 55, { fill: metalled(bronze, 60), filter: relief({ size: 1.6, height: 3, shine: 0.5 }) }),
@@ -43,14 +44,7 @@ export const science = ({ symbol, second, places, colours }) =>
                           });
                 }),
             ),
-        symbol &&
-            icon(symbol, 60, 58, second ? 58 : 66, {
-                fill: gilt(),
-                outline: ink,
-                outlineWidth: 1.4,
-                raised: { size: 1.2, height: 2.5 },
-                drop: { dy: 2, blur: 2, opacity: 0.7 },
-            }),
+        holds && thing(holds, 60, 59, second ? 58 : 64),
         second && [
             circle(86, 86, 16, { fill: radial([colours.mid, colours.deep]), stroke: bronze.light, strokeWidth: 2 }),
             icon(second, 86, 86, 22, { fill: colours.bright }),

@@ -3,7 +3,7 @@
 
 import { bronze, gold, jade } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
-import { circle, element, ellipse, filter, group, linear, mirrored, path, placed, rect, shadow } from '../lib/svg.mjs';
+import { circle, clip, element, ellipse, filter, group, linear, mirrored, path, placed, rect, shadow, star } from '../lib/svg.mjs';
 
 // What they are made of, from the light to the shade.
 const steel = ['#f6fafc', '#b3c2cd', '#6a7b8a'];
@@ -15,6 +15,8 @@ const blue = ['#9fd0fa', '#4a8fd4', '#23508c'];
 const green = [jade.bright, jade.light, jade.mid];
 const paper = ['#fff8e0', '#f0dcae', '#c4a068'];
 const white = ['#ffffff', '#e6ecf0', '#a3b4c2'];
+const hide = ['#d08a50', '#93522a', '#5a2c12'];
+const leaf = ['#c4f09a', '#6cb84c', '#2f7434'];
 const skin = ['#ffdcb4', '#eeb280', '#b8744a'];
 const glaze = ['#f0b078', '#b86a38', '#74381a'];
 const straw = ['#fff0a0', '#f2c648', '#b8801c'];
@@ -51,6 +53,12 @@ const arrow = () => [
     path('M0 -58L12 -34L0 -39L-12 -34Z', of(steel, 0)),
     path('M-4 24L-13 34V54L0 44L13 54V34L4 24Z', of(red, 20)),
 ];
+const hammer = () => [
+    rect(-5, -14, 10, 66, { rx: 3, ...of(timber, 0) }),
+    rect(-26, -36, 52, 26, { rx: 5, ...of(steel, 70) }),
+];
+const anvil = () => path('M4 44H74C86 44 92 41 97 36V56C86 64 74 66 66 69V78H80V95H20V78H36V69C20 66 6 60 4 44Z', of(['#d3dde4', '#8795a1', '#4a5661'], 60));
+const crest = 'M50 4L92 16V50C88 74 70 90 50 97C30 90 12 74 8 50V16Z';
 const cog = (r, teeth, material) => {
     const corners = Array.from({ length: teeth * 4 }, (_, i) => {
         const turn = ((i - 1.5 + [0.22, 0, 0, -0.22][i % 4]) / teeth) * (Math.PI / 2);
@@ -254,6 +262,222 @@ const things = {
         rect(38, 42, 24, 27, { rx: 5, ...of(brass) }),
         circle(50, 54, 5, { fill: ink }),
         rect(47.5, 54, 5, 10, { fill: ink }),
+    ],
+
+    // what the sciences are about
+    forge: () => [anvil(), placed(46, 26, sword(), { turn: 72, scale: 0.7 })],
+    hammering: () => [
+        anvil(),
+        [[10, 26], [20, 10], [38, 4]].map(([x, y]) => circle(x, y, 5, of(brass))),
+        placed(58, 24, hammer(), { turn: -120, scale: 0.86 }),
+    ],
+    mustering: () => [
+        [10, 27, 62, 79, 94].map((x, n) => placed(x, 78, spear(40), { scale: 0.55 + (n % 2) * 0.06 })),
+        rect(40, 6, 8, 92, of(timber, 0)),
+        path('M48 12C62 4 74 18 96 10L86 28L96 46C74 52 62 38 48 46Z', of(blue, 40)),
+        circle(67, 28, 7, { fill: brass[1] }),
+    ],
+    punch: () => [
+        star(50, 50, 54, { points: 9, inner: 0.68 }, of(straw)),
+        icon('fist', 50, 51, 62, { fill: linear(skin, 60), outline: ink, outlineWidth: 3 }),
+    ],
+    jerkin: () => [
+        path('M26 8L38 5C40 24 60 24 62 5L74 8C72 26 76 36 86 42L80 95H20L14 42C24 36 28 26 26 8Z', of(hide, 30)),
+        drawn('M50 24V92', '#4a220c', 4),
+        drawn('M42 32L58 40M58 32L42 40M42 50L58 58M58 50L42 58', paper[1], 3.5),
+        rect(17, 68, 66, 11, { fill: hide[2], stroke: ink, strokeWidth: 3 }),
+        rect(42, 65, 16, 17, { rx: 3, ...of(brass) }),
+        mirrored(50, [46, 58].map((y) => circle(27, y, 3.5, { fill: brass[1] }))),
+    ],
+    mail: () => [
+        path('M30 9L40 6C44 18 56 18 60 6L70 9L97 32L84 52L75 45L80 94H20L25 45L16 52L3 32Z', of(steel, 30)),
+        [28, 41, 54, 80].map((y) =>
+            drawn(`M${y < 40 ? 17 : 28} ${y}${'q5.5 9 11 0'.repeat(y < 40 ? 6 : 4)}`, '#4c5b68', 3.5),
+        ),
+        drawn('M36 8C42 22 58 22 64 8', brass[1], 6),
+        path('M23 62H77L78 73H22Z', { fill: hide[1], stroke: ink, strokeWidth: 3 }),
+        rect(42, 59, 16, 17, { rx: 3, ...of(brass) }),
+    ],
+    shield: () => [
+        path(crest, of(steel, 45)),
+        path(crest, { fill: 'none', stroke: brass[1], strokeWidth: 9 }),
+        [[28, 28], [72, 28], [50, 80]].map(([x, y]) => circle(x, y, 4, { fill: ink })),
+        circle(50, 48, 15, of(brass)),
+    ],
+    deflected: () => [
+        placed(26, 26, things.shield(), { scale: 0.74 }),
+        placed(22, 22, arrow(), { turn: 135, scale: 0.62 }),
+        star(46, 46, 17, { points: 7, inner: 0.5 }, of(straw)),
+    ],
+    clash: () => [star(50, 38, 38, { points: 9, inner: 0.55 }, of(straw)), ...things.swords()],
+    // a mind that sees more than two eyes do
+    mind: () => [
+        path('M50 3C80 3 88 26 86 50C84 78 68 97 50 97C32 97 16 78 14 50C12 26 20 3 50 3Z', of(brass, 20)),
+        drawn('M24 54C30 60 38 60 43 54M57 54C62 60 70 60 76 54M50 52V68M40 80C46 84 54 84 60 80', '#6c420a', 5),
+        path('M26 30C38 12 62 12 74 30C62 46 38 46 26 30Z', { fill: white[0], stroke: ink, strokeWidth: 4 }),
+        circle(50, 30, 9, { fill: blue[1], stroke: ink, strokeWidth: 3 }),
+    ],
+    tent: () => [
+        path('M50 4H78L70 11L78 18H50Z', of(red, 20)),
+        drawn('M50 6V24', ink, 10),
+        drawn('M50 6V24', timber[0], 4),
+        path('M14 50H86L92 95H8Z', of(['#f0dcae', '#d0ac70', '#94713c'], 20)),
+        path('M50 50L66 95H34Z', { fill: night }),
+        path('M50 20C60 34 78 44 97 50L93 62H7L3 50C22 44 40 34 50 20Z', of(paper, 20)),
+        path('M3 50H97L93 62H7Z', { fill: red[1] }),
+    ],
+    mill: () => [
+        path('M12 46H60V88H12Z', of(paper, 20)),
+        path('M2 48L20 14H52L70 48Z', of(blue, 30)),
+        rect(22, 60, 14, 28, { fill: night }),
+        circle(68, 62, 26, { fill: 'none', stroke: ink, strokeWidth: 15 }),
+        [0, 45, 90, 135].map((turn) => placed(68, 62, [drawn('M-30 0H30', ink, 11), drawn('M-30 0H30', timber[1], 5)], { turn })),
+        circle(68, 62, 26, { fill: 'none', stroke: timber[0], strokeWidth: 7 }),
+        circle(68, 62, 6, of(brass)),
+        path('M2 84C14 76 22 92 34 84C46 76 54 92 66 84C78 76 86 92 98 84V98H2Z', of(blue, 90)),
+    ],
+    // ore on its way to the light
+    cart: () => [
+        [[28, 40, 14], [70, 40, 14], [50, 30, 17], [40, 44, 12], [60, 45, 12]].map(([x, y, r]) =>
+            star(x, y, r, { points: 6, inner: 0.86, turn: x }, of(white)),
+        ),
+        path('M6 46H94L84 82H16Z', of(timber, 40)),
+        drawn('M13 64H87', timber[2], 4),
+        mirrored(50, path('M18 48H30L33 82H24Z', { fill: steel[2] })),
+        path('M4 42H96V53H4Z', of(steel, 80)),
+        [30, 70].map((x) => [circle(x, 85, 12, of(steel)), circle(x, 85, 4, { fill: ink })]),
+    ],
+    pick: () => [
+        [[74, 80, 17], [50, 86, 12], [88, 62, 10]].map(([x, y, r]) => star(x, y, r, { points: 6, inner: 0.86, turn: x }, of(white))),
+        placed(
+            44,
+            44,
+            [rect(-5, -30, 10, 90, of(timber, 0)), path('M-50 -6C-34 -36 34 -36 50 -6C30 -22 -30 -22 -50 -6Z', of(steel, 80)), rect(-9, -32, 18, 15, of(brass))],
+            { turn: 40 },
+        ),
+    ],
+    scales: () => [
+        [ink, brass[1]].map((colour, n) => [
+            drawn('M50 12V84', colour, 15 - 7 * n),
+            drawn('M16 24H84', colour, 14 - 7 * n),
+            drawn('M18 26L6 56M18 26L32 56M82 26L68 56M82 26L94 56', colour, 8 - 5 * n),
+        ]),
+        circle(50, 12, 8, of(brass)),
+        path('M28 95C28 84 40 82 50 82C60 82 72 84 72 95Z', of(brass, 20)),
+        [19, 81].map((x) => [circle(x, 52, 8, of(white)), path(`M${x - 18} 56H${x + 18}C${x + 14} 74 ${x - 14} 74 ${x - 18} 56Z`, of(brass, 20))]),
+    ],
+    rice: () => [
+        drawn('M46 34L88 4M56 38L97 16', ink, 12),
+        drawn('M46 34L88 4M56 38L97 16', red[1], 5.5),
+        path('M12 50C14 22 86 22 88 50Z', of(white, 30)),
+        drawn('M32 40L38 37M48 34L54 36M62 43L68 40M44 45L50 44', white[2], 3.5),
+        path('M5 48H95C94 74 78 88 66 90V96H34V90C22 88 6 74 5 48Z', of(['#ffffff', '#dbe8f2', '#93aec4'], 30)),
+        drawn('M11 60C22 70 30 58 40 66C50 74 58 60 70 66C78 70 84 64 89 60', blue[2], 5),
+    ],
+    granary: () => [
+        path('M16 44H72V90C62 97 26 97 16 90Z', of(paper, 10)),
+        path('M34 60H54V94H34Z', { fill: timber[1], stroke: ink, strokeWidth: 4 }),
+        path('M44 3L88 44C74 58 14 58 0 44Z', of(blue, 10)),
+        drawn('M44 8L26 50M44 8L62 50', blue[2], 3.5),
+        path('M66 96C56 80 66 68 72 64L70 54H88L86 64C94 68 104 82 94 96Z', of(straw, 30)),
+        drawn('M72 65H86', red[1], 5),
+    ],
+    strongroom: () => [
+        path('M10 95V42C10 -6 90 -6 90 42V95Z', of(timber, 20)),
+        drawn('M30 14V94M70 14V94', timber[2], 4),
+        drawn('M50 8V94', ink, 5),
+        [30, 70].map((y) => [path(`M8 ${y}H92V${y + 12}H8Z`, of(steel, 80)), [18, 36, 64, 82].map((x) => circle(x, y + 6, 3, { fill: ink }))]),
+        rect(36, 46, 28, 22, { rx: 4, ...of(brass) }),
+        circle(50, 57, 5, { fill: ink }),
+    ],
+    'yin-yang': () => [
+        circle(50, 50, 46, { fill: white[0], ...inked }),
+        path('M50 4A46 46 0 0 1 50 96A23 23 0 0 1 50 50A23 23 0 0 0 50 4Z', { fill: '#2a3440' }),
+        circle(50, 27, 7, { fill: '#2a3440' }),
+        circle(50, 73, 7, { fill: white[0] }),
+        circle(50, 50, 44, { fill: 'none', stroke: brass[1], strokeWidth: 6 }),
+    ],
+    target: () => [
+        drawn('M24 60L12 96M76 60L88 96', ink, 14),
+        drawn('M24 60L12 96M76 60L88 96', timber[1], 6),
+        circle(50, 48, 42, of(white)),
+        [[33, red[1]], [22, white[0]], [11, red[1]]].map(([r, fill]) => circle(50, 48, r, { fill })),
+        placed(68, 30, arrow(), { turn: -135, scale: 0.62 }),
+    ],
+    herbs: () => [
+        [-34, 34, 0].map((turn) =>
+            placed(
+                50,
+                78,
+                [
+                    drawn('M0 16V-40', ink, 11),
+                    drawn('M0 16V-40', jade.mid, 5),
+                    path('M0 -78C16 -58 16 -38 0 -24C-16 -38 -16 -58 0 -78Z', of(leaf, 20)),
+                    drawn('M0 -68V-30', jade.dark, 3),
+                ],
+                { turn },
+            ),
+        ),
+        mirrored(50, path('M46 72C30 72 20 62 16 50C32 48 44 58 46 72Z', of(leaf, 50))),
+        rect(38, 74, 24, 11, { rx: 4, ...of(red, 20) }),
+    ],
+    book: () => [
+        path('M4 24H96V92H58L50 97L42 92H4Z', of(red, 40)),
+        path('M50 22C38 8 20 10 10 15V82C22 77 40 77 50 89C60 77 78 77 90 82V15C80 10 62 8 50 22Z', of(paper, 20)),
+        drawn('M50 24V86', '#8a5a34', 4),
+        mirrored(50, drawn('M20 28C28 26 34 27 40 32M20 42C28 40 34 41 40 46M20 56C28 54 34 55 40 60', '#8a5a34', 4)),
+    ],
+
+    // what the town works at
+    hall: () => [
+        rect(18, 46, 64, 42, of(paper, 30)),
+        [20, 42, 58, 80].map((x) => rect(x - 3.5, 48, 7, 40, { fill: red[2] })),
+        rect(45, 60, 10, 28, { fill: night }),
+        path('M2 46C18 42 26 28 30 14H70C74 28 82 42 98 46L92 56H8Z', of(blue, 30)),
+        drawn('M42 20L38 50M58 20L62 50', blue[2], 3.5),
+        rect(24, 8, 52, 9, { rx: 4, ...of(brass, 80) }),
+        rect(8, 86, 84, 10, of(white, 80)),
+    ],
+    building: () => [placed(50, 50, cog(46, 8, copper)), placed(54, 46, hammer(), { turn: 45 })],
+    levy: () => [
+        group(icon('receive-money', 50, 46, 106, { fill: linear(skin, 60), outline: ink, outlineWidth: 4 }), { clipPath: clip(rect(-10, 52, 120, 60)) }),
+        [[30, 34], [58, 14], [74, 42]].map(([x, y]) => [circle(x, y, 13, of(brass)), rect(x - 4, y - 4, 8, 8, { fill: '#6c420a' })]),
+    ],
+    soldier: () => [
+        placed(84, 62, spear(60), { scale: 0.86 }),
+        path('M6 97C6 76 20 66 42 66C64 66 78 76 78 97Z', of(blue, 30)),
+        path('M22 36H62V56C62 68 52 74 42 74C32 74 22 68 22 56Z', of(skin, 20)),
+        drawn('M34 53V57M50 53V57', ink, 6),
+        path('M16 44C16 22 28 14 42 14C56 14 68 22 68 44V60L58 58V46H26V58L16 60Z', of(steel, 20)),
+        path('M42 16C36 8 40 0 48 -2C52 4 50 12 42 16Z', of(red, 20)),
+    ],
+    wreath: () => [icon('laurel-crown', 50, 50, 106, { fill: linear(brass, 60), outline: ink, outlineWidth: 4 })],
+    gold: () =>
+        [[50, 36], [26, 72], [74, 72]].map(([x, y]) =>
+            placed(x, y, [
+                ellipse(0, -6, 15, 12, of(brass, 30)),
+                path('M-28 -14C-18 -10 -14 -4 -10 -2H10C14 -4 18 -10 28 -14C29 8 16 18 0 18C-16 18 -29 8 -28 -14Z', of(brass, 60)),
+            ]),
+        ),
+    heart: () => [
+        path('M50 93C10 62 0 42 7 25C15 5 40 8 50 26C60 8 85 5 93 25C100 42 90 62 50 93Z', of(red, 50)),
+        gleam('M20 38C20 28 26 23 33 23', 7),
+    ],
+    swirl: () => [icon('magic-swirl', 50, 50, 110, { fill: linear(['#ffffff', jade.bright, jade.light], 60), outline: ink, outlineWidth: 2 })],
+    camel: () => [
+        icon('camel', 50, 50, 108, { fill: linear(['#f4cf94', '#d09a58', '#9a6430'], 60), outline: ink, outlineWidth: 4 }),
+        path('M28 32H46V58H28Z', { fill: red[1], stroke: brass[1], strokeWidth: 4 }),
+    ],
+    letter: () => [
+        rect(4, 18, 92, 66, { rx: 5, ...of(paper, 40) }),
+        drawn('M6 80L40 50M94 80L60 50', '#a8834e', 4),
+        drawn('M6 22L50 58L94 22', '#7a5430', 6),
+        circle(50, 56, 13, of(red)),
+    ],
+    // what is called out in the streets
+    herald: () => [
+        path('M20 44H62V94L41 80L20 94Z', of(blue, 30)),
+        path('M2 30H58C74 30 84 20 96 6V70C84 56 74 46 58 46H2Z', of(brass, 80)),
     ],
 };
 
