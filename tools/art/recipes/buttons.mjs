@@ -5,6 +5,7 @@ import { icon } from '../lib/icons.mjs';
 import { bronzed, ironed } from '../lib/surface.mjs';
 import { chamfered, circle, hollow, linear, picture, radial, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+import { thing } from './things.mjs';
 
 export const faces = {
     red: ['#e2653f', '#aa351e', '#6a1c11'],
@@ -65,8 +66,8 @@ export function button({ w = 150, h = 60, caption, symbol, state = 'normal', siz
     ]);
 }
 
-/** A round button with a symbol. */
-export function round({ d = 56, symbol, face = 'red', state = 'normal', symbolSize = 0.52, turn = 0 }) {
+/** A round button with a symbol, or one that `holds` a thing. */
+export function round({ d = 56, holds, symbol, face = 'red', state = 'normal', symbolSize = 0.52, turn = 0 }) {
     const r = d / 2;
     const [light, mid, deep] = faces[face].map((colour) =>
         state === 'off' ? grey({ colour }).colour : state === 'down' ? darker(colour, 0.3) : colour,
@@ -82,11 +83,13 @@ export function round({ d = 56, symbol, face = 'red', state = 'normal', symbolSi
             fill: radial([light, mid, deep], { cx: 0.5, cy: state === 'down' ? 0.75 : 0.25, r: 0.75 }),
             filter: state === 'down' ? hollow({ dy: 3 }) : undefined,
         }),
-        icon(symbol, r, r + (state === 'down' ? 1 : 0), d * symbolSize, {
-            fill: state === 'off' ? iron.light : linear(['#fffbe6', bronze.bright]),
-            turn,
-            drop: { dy: 1.5, blur: 1 },
-        }),
+        holds && thing(holds, r, r + (state === 'down' ? 1 : 0), d * symbolSize, { light: state === 'down' ? 0.7 : 1 }),
+        symbol &&
+            icon(symbol, r, r + (state === 'down' ? 1 : 0), d * symbolSize, {
+                fill: state === 'off' ? iron.light : linear(['#fffbe6', bronze.bright]),
+                turn,
+                drop: { dy: 1.5, blur: 1 },
+            }),
     ]);
 }
 

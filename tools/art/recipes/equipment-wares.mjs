@@ -93,13 +93,7 @@ const rewards = {
         path('M24 22C22 12 30 14 35 8C40 14 48 12 46 22C38 25 32 25 24 22Z', { fill: linear(['#fffbe8', '#e2cf9a']), ...edge }),
         icon('wheat', 35, 45, 26, { fill: '#6a3d14' }),
     ],
-    soldiers: () =>
-        icon('round-helmet', 35, 35, 62, {
-            fill: linear(['#f4f8fa', '#a9b6c0', '#56636e']),
-            outline: ink,
-            outlineWidth: 1.6,
-            raised: { size: 1, height: 2 },
-        }),
+    soldiers: () => thing('helmet', 35, 35, 58),
     prestige: () =>
         icon('laurel-crown', 35, 35, 62, { fill: gilt(), outline: ink, outlineWidth: 1.6, raised: { size: 1, height: 2 } }),
     orders: () => tally(35, 36),

@@ -5,9 +5,10 @@ import { icon } from '../lib/icons.mjs';
 import { metalled } from '../lib/surface.mjs';
 import { circle, ellipse, hollow, linear, path, picture, placed, radial, rect, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
+import { thing } from './things.mjs';
 
-/** A square plate in a metal rim with a raised symbol; `colours` is a family of the palette (dark, mid, light). */
-export function tablet({ size = 96, symbol, colours, metal = bronze, symbolColours = gold, share = 0.66, state = 'normal' }) {
+/** A square plate in a metal rim that `holds` a thing, or with a raised symbol; `colours` is a family of the palette (dark, mid, light). */
+export function tablet({ size = 96, holds, symbol, colours, metal = bronze, symbolColours = gold, share = 0.66, state = 'normal' }) {
     const family = state === 'off' ? grey(colours) : colours;
     const s = size;
     const dim = (colour) => (state === 'down' ? darker(colour, 0.25) : colour);
@@ -24,11 +25,13 @@ export function tablet({ size = 96, symbol, colours, metal = bronze, symbolColou
             fill: radial([dim(family.mid), dim(family.dark), dim(family.deep)], { cy: 0.4, r: 0.75 }),
             filter: hollow(),
         }),
-        icon(symbol, s / 2, s / 2, s * share, {
-            fill: linear([symbolColours.bright, symbolColours.light, symbolColours.mid]),
-            raised: { size: 1.2, height: 2.5 },
-            drop: { dy: 2, blur: 2, opacity: 0.8 },
-        }),
+        holds && thing(holds, s / 2, s / 2, s * share),
+        symbol &&
+            icon(symbol, s / 2, s / 2, s * share, {
+                fill: linear([symbolColours.bright, symbolColours.light, symbolColours.mid]),
+                raised: { size: 1.2, height: 2.5 },
+                drop: { dy: 2, blur: 2, opacity: 0.8 },
+            }),
     ]);
 }
 

@@ -24,7 +24,7 @@ const functions = [
 ].flatMap(([name, [normal, down], caption, holds, disc]) =>
     states(name, { normal: `${normal}.webp`, down: `${down}.webp` }, labelled, { caption, holds, disc, quality: 92 }));
 
-const small = (name, endings, symbol, face) => states(name, endings, round, { d: 36, symbol, face, symbolSize: 0.56 });
+const small = (name, endings, look, face) => states(name, endings, round, { d: 36, symbolSize: 0.6, ...look, face });
 const event = { w: 78, h: 72 };
 
 export const pictures = [
@@ -44,11 +44,11 @@ export const pictures = [
     // a legion's offices, from its leader down, and its arts
     ...[['crown', gold], ['crown', silver], ['laurel-crown', gold], ['laurel-crown', silver], ['rank-3', bronze], ['rank-2', bronze], ['rank-1', bronze]]
         .map(([symbol, metal], n) => [`office_${n}.png`, insignia, { symbol, metal }]),
-    ...[['village', red], ['receive-money', wood], ['wheat', green], ['mining', sky], ['gear-hammer', wood], ['swordman', red], ['flying-flag', blue], ['shield', blue], ['bandage-roll', green], ['scroll-quill', purple]]
-        .map(([symbol, colours], n) => [`art_${n}.png`, tablet, { size: 44, symbol, colours }]),
+    ...[['hall', red], ['levy', wood], ['sheaf', green], ['pick', sky], ['building', wood], ['soldier', red], ['flag', blue], ['shield', blue], ['herbs', green], ['scroll', purple]]
+        .map(([holds, colours], n) => [`art_${n}.png`, tablet, { size: 44, holds, colours }]),
     // with some of those, on the chests of quests
-    ...[['tavern', 'jug', wood], ['office', 'laurel-crown', red], ['refine', 'magic-swirl', green], ['gold', 'gold-stack', wood], ['trade', 'shop', green], ['people', 'hearts', purple], ['chest', 'locked-chest', wood]]
-        .map(([name, symbol, colours]) => [`sign_${name}.png`, tablet, { size: 44, symbol, colours }]),
+    ...[['tavern', 'jug', wood], ['office', 'wreath', red], ['refine', 'swirl', green], ['gold', 'gold', wood], ['trade', 'stall', green], ['people', 'heart', purple], ['chest', 'chest', wood]]
+        .map(([name, holds, colours]) => [`sign_${name}.png`, tablet, { size: 44, holds, colours }]),
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
     // beside the values of the player bar, two rows of 24 pixels
@@ -73,12 +73,12 @@ export const pictures = [
     ['cj_enhance-A.webp', labelled, { w: 66, h: 64, holds: 'reels', caption: 'Lottery', disc: purple }],
     ['margetBg.png', targetPanel, {}],
 
-    ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, 'envelope', 'blue'),
-    ...small('notice_', { normal: 'normal.png', down: 'down.png' }, 'trumpet-flag', 'red'),
-    ...small('btn_buff_', { normal: 'a.png', down: 'b.png' }, 'magic-swirl', 'green'),
-    ...small('Tips-', { normal: 'A.png', down: 'B.png' }, 'mark-question', 'brown'),
+    ...small('playerinfo_email_normal', { normal: '.png', down: '_hd.png' }, { holds: 'letter' }, 'blue'),
+    ...small('notice_', { normal: 'normal.png', down: 'down.png' }, { holds: 'herald' }, 'red'),
+    ...small('btn_buff_', { normal: 'a.png', down: 'b.png' }, { holds: 'swirl' }, 'green'),
+    ...small('Tips-', { normal: 'A.png', down: 'B.png' }, { symbol: 'mark-question', symbolSize: 0.56 }, 'brown'),
 
     // the cooldown panel
-    ...Object.entries({ build: 'gear-hammer', levy: 'receive-money', train: 'swordman', upgrade: 'biceps', better: 'anvil-impact', appoint: 'camel', war: 'crossed-swords' })
-        .map(([name, symbol]) => [`warn_${name}.png`, tablet, { size: 46, symbol, colours: { deep: '#20120a', dark: '#43281a', mid: '#7a5231' } }]),
+    ...Object.entries({ build: 'building', levy: 'levy', train: 'soldier', upgrade: 'arm', better: 'hammering', appoint: 'camel', war: 'swords' })
+        .map(([name, holds]) => [`warn_${name}.png`, tablet, { size: 46, holds, colours: { deep: '#20120a', dark: '#43281a', mid: '#7a5231' } }]),
 ];

@@ -39,10 +39,10 @@ export const pictures = [
     // what a hero is good at: leadership, courage, intelligence
     ...[['flying-flag', '#8bdb6b'], ['fist', '#ff8068'], ['open-book', '#8fc9ff']].map(([symbol, colour], n) =>
         [`hero_attribute_${n}.png`, sign, { w: 26, symbol, colour }]),
-    ['physical_icon.png', tablet, { size: 50, symbol: 'biceps', colours: red }],
-    ['skill_icon.png', tablet, { size: 50, symbol: 'star-swirl', colours: green }],
-    ['spell_icon.png', tablet, { size: 50, symbol: 'handheld-fan', colours: purple }],
-    ['support_icon.png', tablet, { size: 50, symbol: 'drum', colours: blue }],
+    ['physical_icon.png', tablet, { size: 50, holds: 'arm', colours: red }],
+    ['skill_icon.png', tablet, { size: 50, holds: 'spark', colours: green }],
+    ['spell_icon.png', tablet, { size: 50, holds: 'fan', colours: purple }],
+    ['support_icon.png', tablet, { size: 50, holds: 'drum', colours: blue }],
 
     // kinds of sciences and goods
     ...tabs('science_combat', 'Combat', 'axe', { w: 122 }),
