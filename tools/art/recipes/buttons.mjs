@@ -47,14 +47,19 @@ export function plate(x, y, w, h, { face = 'red', state = 'normal', cut = 8, rim
     ];
 }
 
+// how a thing looks on a button
+const worn = (state) => ({ light: state === 'down' ? 0.7 : 1, pale: state === 'off' });
+
 /** A button for text; without `caption` the game writes its own text on it. */
-export function button({ w = 150, h = 60, caption, symbol, state = 'normal', size = 20, ...look }) {
+export function button({ w = 150, h = 60, caption, holds, symbol, state = 'normal', size = 20, ...look }) {
     const sunk = state === 'down' ? 1.5 : 0;
     const ink = state === 'off' ? iron.bright : '#fff0c4';
-    const left = symbol ? h * 0.7 : 13; // the caption's, which is large enough to be read on a phone
-    const right = w - (symbol ? 12 : 13);
+    const pictured = holds || symbol;
+    const left = pictured ? h * 0.7 : 13; // the caption's, which is large enough to be read on a phone
+    const right = w - (pictured ? 12 : 13);
     return picture(w, h, [
         plate(0, 0, w, h, { state, ...look }),
+        holds && thing(holds, caption ? h * 0.42 : w / 2, h / 2 + sunk, h * 0.52, worn(state)),
         symbol && icon(symbol, caption ? h * 0.42 : w / 2, h / 2 + sunk, h * (caption ? 0.47 : 0.56), { fill: ink, drop: { dy: 1.5, blur: 1 } }),
         caption &&
             text(caption, (left + right) / 2, h / 2 + sunk, size, {
@@ -83,7 +88,7 @@ export function round({ d = 56, holds, symbol, face = 'red', state = 'normal', s
             fill: radial([light, mid, deep], { cx: 0.5, cy: state === 'down' ? 0.75 : 0.25, r: 0.75 }),
             filter: state === 'down' ? hollow({ dy: 3 }) : undefined,
         }),
-        holds && thing(holds, r, r + (state === 'down' ? 1 : 0), d * symbolSize, { light: state === 'down' ? 0.7 : 1 }),
+        holds && thing(holds, r, r + (state === 'down' ? 1 : 0), d * symbolSize, worn(state)),
         symbol &&
             icon(symbol, r, r + (state === 'down' ? 1 : 0), d * symbolSize, {
                 fill: state === 'off' ? iron.light : linear(['#fffbe6', bronze.bright]),

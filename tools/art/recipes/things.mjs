@@ -53,6 +53,17 @@ const arrow = () => [
     path('M0 -58L12 -34L0 -39L-12 -34Z', of(steel, 0)),
     path('M-4 24L-13 34V54L0 44L13 54V34L4 24Z', of(red, 20)),
 ];
+const bust = (coat) => [
+    path('M6 97C6 76 20 66 42 66C64 66 78 76 78 97Z', of(coat, 30)),
+    path('M22 36H62V56C62 68 52 74 42 74C32 74 22 68 22 56Z', of(skin, 20)),
+    drawn('M34 53V57M50 53V57', ink, 6),
+];
+const warrior = () => [
+    bust(blue),
+    path('M16 44C16 22 28 14 42 14C56 14 68 22 68 44V60L58 58V46H26V58L16 60Z', of(steel, 20)),
+    path('M42 16C36 8 40 0 48 -2C52 4 50 12 42 16Z', of(red, 20)),
+];
+const villager = () => [bust(hide), path('M42 10C54 24 72 34 82 42C66 52 18 52 2 42C12 34 30 24 42 10Z', of(straw, 20))];
 const hammer = () => [
     rect(-5, -14, 10, 66, { rx: 3, ...of(timber, 0) }),
     rect(-26, -36, 52, 26, { rx: 5, ...of(steel, 70) }),
@@ -443,14 +454,9 @@ const things = {
         group(icon('receive-money', 50, 46, 106, { fill: linear(skin, 60), outline: ink, outlineWidth: 4 }), { clipPath: clip(rect(-10, 52, 120, 60)) }),
         [[30, 34], [58, 14], [74, 42]].map(([x, y]) => [circle(x, y, 13, of(brass)), rect(x - 4, y - 4, 8, 8, { fill: '#6c420a' })]),
     ],
-    soldier: () => [
-        placed(84, 62, spear(60), { scale: 0.86 }),
-        path('M6 97C6 76 20 66 42 66C64 66 78 76 78 97Z', of(blue, 30)),
-        path('M22 36H62V56C62 68 52 74 42 74C32 74 22 68 22 56Z', of(skin, 20)),
-        drawn('M34 53V57M50 53V57', ink, 6),
-        path('M16 44C16 22 28 14 42 14C56 14 68 22 68 44V60L58 58V46H26V58L16 60Z', of(steel, 20)),
-        path('M42 16C36 8 40 0 48 -2C52 4 50 12 42 16Z', of(red, 20)),
-    ],
+    soldier: () => [placed(84, 62, spear(60), { scale: 0.86 }), warrior()],
+    soldiers: () => [placed(38, 2, warrior(), { scale: 0.78 }), placed(-4, 18, warrior(), { scale: 0.82 })],
+    villagers: () => [placed(38, 2, villager(), { scale: 0.78 }), placed(-4, 18, villager(), { scale: 0.82 })],
     wreath: () => [icon('laurel-crown', 50, 50, 106, { fill: linear(brass, 60), outline: ink, outlineWidth: 4 })],
     gold: () =>
         [[50, 36], [26, 72], [74, 72]].map(([x, y]) =>
@@ -479,14 +485,69 @@ const things = {
         path('M20 44H62V94L41 80L20 94Z', of(blue, 30)),
         path('M2 30H58C74 30 84 20 96 6V70C84 56 74 46 58 46H2Z', of(brass, 80)),
     ],
+
+    // what armies do outside
+    gate: () => [
+        path('M4 40H30V96H4ZM70 40H96V96H70Z', of(white, 30)),
+        path('M26 46H74V96H26Z', of(white, 30)),
+        path('M34 96V70C34 52 66 52 66 70V96Z', { fill: night, stroke: ink, strokeWidth: 4 }),
+        path('M66 66L78 72V98L66 96Z', of(red, 30)),
+        path('M34 66L22 72V98L34 96Z', of(red, 30)),
+        path('M4 42C16 38 24 28 26 14H74C76 28 84 38 96 42L90 50H10Z', of(blue, 30)),
+        rect(22, 7, 56, 9, { rx: 4, ...of(brass, 80) }),
+    ],
+    horse: () => [icon('horse-head', 50, 50, 108, { fill: linear(['#e8b47c', '#b0703c', '#7a4420'], 60), outline: ink, outlineWidth: 4 })],
+    surrender: () => [
+        path('M24 12C40 4 56 22 94 12L82 26L94 36L80 44L92 58C60 64 40 50 24 60Z', of(white, 40)),
+        rect(14, 8, 9, 90, of(timber, 0)),
+    ],
+    standard: () => [
+        rect(45, 2, 9, 96, of(timber, 0)),
+        path('M20 16H80V72L65 64L50 76L35 64L20 72Z', of(red, 30)),
+        circle(50, 40, 13, { fill: brass[1], stroke: '#6c1408', strokeWidth: 4 }),
+        rect(12, 10, 76, 9, { rx: 4, ...of(brass, 80) }),
+    ],
+    quill: () => [
+        path('M96 4C66 10 44 32 36 66L44 72C74 66 94 40 96 4Z', of(white, 40)),
+        drawn('M84 20C64 36 48 56 38 80', ink, 4),
+        path('M14 70H58L66 96H6Z', of(blue, 30)),
+        rect(18, 62, 36, 11, { rx: 4, ...of(brass, 80) }),
+    ],
+    spyglass: () =>
+        placed(
+            50,
+            50,
+            [
+                rect(-52, -9, 34, 18, of(brass, 90)),
+                rect(-22, -13, 36, 26, of(hide, 90)),
+                rect(10, -18, 40, 36, { rx: 4, ...of(brass, 90) }),
+                ellipse(50, 0, 7, 18, { fill: blue[0], stroke: ink, strokeWidth: 4 }),
+            ],
+            { turn: -35 },
+        ),
+    crown: () => [
+        path('M10 82L4 26L30 48L50 12L70 48L96 26L90 82Z', of(brass, 40)),
+        rect(8, 76, 84, 15, { rx: 4, ...of(brass, 20) }),
+        [[50, 62, red], [28, 66, blue], [72, 66, blue]].map(([x, y, gem]) => circle(x, y, 7, of(gem))),
+        [[4, 24], [50, 10], [96, 24]].map(([x, y]) => circle(x, y, 6, of(brass))),
+    ],
+    drop: () => [
+        path('M50 3C62 28 84 44 84 64C84 84 68 97 50 97C32 97 16 84 16 64C16 44 38 28 50 3Z', of(['#ffffff', '#c4e2fc', '#74aee6'], 50)),
+        gleam('M30 66C31 76 36 82 43 84', 7),
+    ],
 };
 
-const dimmed = (light) =>
-    filter(element('feComponentTransfer', {}, ['R', 'G', 'B'].map((of) => element(`feFunc${of}`, { type: 'linear', slope: light }))));
+const dimmed = (light, pale) =>
+    filter([
+        element('feColorMatrix', { type: 'saturate', values: pale ? 0.1 : 1 }),
+        element('feComponentTransfer', {}, ['R', 'G', 'B'].map((of) => element(`feFunc${of}`, { type: 'linear', slope: light }))),
+    ]);
 
-/** A thing centred on (x, y); `light` below 1 darkens it. */
-export function thing(name, x, y, size, { light = 1 } = {}) {
+/** A thing centred on (x, y); `light` below 1 darkens it, and a `pale` one has lost its colours. */
+export function thing(name, x, y, size, { light = 1, pale = false } = {}) {
     if (!things[name]) throw new Error(`there is no thing "${name}"`);
     const body = placed(x - size / 2, y - size / 2, things[name](), { scale: size / 100 });
-    return group(group(body, { filter: light < 1 ? dimmed(light) : undefined }), { filter: shadow({ dy: 1, blur: 1, opacity: 0.6 }) });
+    return group(group(body, { filter: light < 1 || pale ? dimmed(light, pale) : undefined }), {
+        filter: shadow({ dy: 1, blur: 1, opacity: 0.6 }),
+    });
 }

@@ -5,11 +5,11 @@ import { button, round, states } from '../recipes/buttons.mjs';
 const two = (ending = 'webp') => ({ normal: `n.${ending}`, down: `t.${ending}` });
 const three = { ...two(), off: 'd.webp' };
 
-const captioned = (name, caption, symbol, { endings = two(), face = 'red', w = 134 } = {}) =>
-    states(`button_${name}_`, endings, button, { w, h: 60, size: 20, caption, symbol, face, quality: 92 });
+const captioned = (name, caption, holds, { endings = two(), face = 'red', w = 134 } = {}) =>
+    states(`button_${name}_`, endings, button, { w, h: 60, size: 20, caption, holds, face, quality: 92 });
 
-const kingdomWar = (name, symbol, face) =>
-    states(`btn_kindomfight_${name}_`, { normal: 'normal.png', down: 'down.png' }, round, { d: 74, symbol, face });
+const kingdomWar = (name, holds, face) =>
+    states(`btn_kindomfight_${name}_`, { normal: 'normal.png', down: 'down.png' }, round, { d: 74, holds, face });
 
 export const pictures = [
     // the game writes their captions
@@ -28,36 +28,36 @@ export const pictures = [
     ['recuit_btn_green_d.png', button, { face: 'green' }],
 
     // the panel of a building
-    ...captioned('shengji', 'Upgrade', 'upgrade', { face: 'green' }),
+    ...states('button_shengji_', two(), button, { w: 134, h: 60, size: 20, caption: 'Upgrade', symbol: 'upgrade', face: 'green', quality: 92 }),
     ['button_unshengji.png', button, { w: 134, h: 60, size: 20, caption: 'Upgrade', symbol: 'upgrade', state: 'off' }],
-    ...captioned('buzheng', 'Formation', 'arrow-cluster', { face: 'blue' }),
-    ...captioned('cku', 'Store house', 'locked-chest', { face: 'blue' }),
-    ...captioned('keji', 'Science', 'scroll-unfurled', { face: 'blue' }),
-    ...captioned('liangshi', 'Food', 'grain-bundle'),
-    ...captioned('qianghua', 'Strengthen', 'anvil-impact'),
-    ...captioned('shengchan', 'Produce', 'gear-hammer'),
-    ...captioned('shengguan', 'Offices', 'laurel-crown', { face: 'blue' }),
+    ...captioned('buzheng', 'Formation', 'arrows', { face: 'blue' }),
+    ...captioned('cku', 'Store house', 'chest', { face: 'blue' }),
+    ...captioned('keji', 'Science', 'scroll', { face: 'blue' }),
+    ...captioned('liangshi', 'Food', 'sheaf'),
+    ...captioned('qianghua', 'Strengthen', 'hammering'),
+    ...captioned('shengchan', 'Produce', 'building'),
+    ...captioned('shengguan', 'Offices', 'wreath', { face: 'blue' }),
     ...captioned('weipai', 'Merchants', 'camel', { face: 'blue' }),
-    ...captioned('xunlian', 'Train', 'swordman'),
-    ...captioned('yibing', 'Free call', 'meeple-group', { face: 'green', endings: three }),
-    ...captioned('zhengbing', 'Call up', 'meeple-army'),
-    ...captioned('zhengshou', 'Levy', 'receive-money'),
-    ['button_tax_d.webp', button, { w: 134, h: 60, size: 20, caption: 'Levy', symbol: 'receive-money', state: 'off' }],
+    ...captioned('xunlian', 'Train', 'soldier'),
+    ...captioned('yibing', 'Free call', 'villagers', { face: 'green', endings: three }),
+    ...captioned('zhengbing', 'Call up', 'soldiers'),
+    ...captioned('zhengshou', 'Levy', 'levy'),
+    ['button_tax_d.webp', button, { w: 134, h: 60, size: 20, caption: 'Levy', holds: 'levy', state: 'off' }],
 
     // the world and its battles
-    ...captioned('gongji', 'Attack', 'crossed-swords', { endings: three }),
-    ...captioned('enter', 'Join', 'open-gate'),
-    ...captioned('fangqi', 'Give Up', 'tattered-banner', { face: 'dark' }),
-    ...captioned('gonglve', 'Records', 'open-book', { face: 'blue' }),
-    ...captioned('jingru', 'Enter', 'medieval-gate', { endings: three }),
-    ...captioned('liuyan', 'Message', 'quill-ink', { face: 'blue' }),
-    ...captioned('lqiangshou', 'Rush', 'grain', { face: 'green' }),
-    ...captioned('qianxi', 'Move', 'horse-head', { endings: three, face: 'blue' }),
-    ...captioned('qihao', 'Banner', 'vertical-banner', { face: 'brown' }),
-    ...captioned('touzi', 'Invest', 'coins', { endings: three, face: 'green' }),
-    ...captioned('xinjian', 'Write', 'envelope', { face: 'blue' }),
-    ...captioned('zhanl', 'Occupy', 'flying-flag'),
-    ['button_strongs_n.webp', button, { w: 134, h: 60, size: 20, caption: 'Power Up', symbol: 'biceps', face: 'green' }],
+    ...captioned('gongji', 'Attack', 'swords', { endings: three }),
+    ...captioned('enter', 'Join', 'gate'),
+    ...captioned('fangqi', 'Give Up', 'surrender', { face: 'dark' }),
+    ...captioned('gonglve', 'Records', 'book', { face: 'blue' }),
+    ...captioned('jingru', 'Enter', 'gate', { endings: three }),
+    ...captioned('liuyan', 'Message', 'quill', { face: 'blue' }),
+    ...captioned('lqiangshou', 'Rush', 'sheaf', { face: 'green' }),
+    ...captioned('qianxi', 'Move', 'horse', { endings: three, face: 'blue' }),
+    ...captioned('qihao', 'Banner', 'standard', { face: 'brown' }),
+    ...captioned('touzi', 'Invest', 'gold', { endings: three, face: 'green' }),
+    ...captioned('xinjian', 'Write', 'letter', { face: 'blue' }),
+    ...captioned('zhanl', 'Occupy', 'flag'),
+    ['button_strongs_n.webp', button, { w: 134, h: 60, size: 20, caption: 'Power Up', holds: 'arm', face: 'green' }],
 
     // round ones
     ...states('btn_close_', two('png'), round, { d: 54, symbol: 'mark-cross' }),
@@ -76,10 +76,10 @@ export const pictures = [
     ['warn_add.png', round, { d: 44, symbol: 'mark-plus', face: 'green' }],
 
     // kingdom war
-    ...kingdomWar('applylist', 'wax-tablet', 'brown'),
-    ...kingdomWar('join', 'crossed-swords', 'red'),
+    ...kingdomWar('applylist', 'scroll', 'brown'),
+    ...kingdomWar('join', 'swords', 'red'),
     ...kingdomWar('watch', 'spyglass', 'blue'),
-    ...kingdomWar('reward', 'open-treasure-chest', 'green'),
-    ...kingdomWar('kinghistory', 'black-book', 'brown'),
+    ...kingdomWar('reward', 'treasure', 'green'),
+    ...kingdomWar('kinghistory', 'book', 'brown'),
     ...kingdomWar('kingtitle', 'crown', 'red'),
 ];

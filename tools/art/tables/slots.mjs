@@ -54,8 +54,8 @@ export const pictures = [
     ...tabs('chest_btn', 'Chests', 'chest'),
 
     // strengthening, refining, inheriting, merchants
-    ...states('better_usegold_', { normal: 'normal.png', down: 'down.png', off: 'gray.png' }, round, { d: 100, symbol: 'gold-stack', face: 'green', symbolSize: 0.6 }),
-    ...states('wash_', { normal: 'a.png', down: 'b.png' }, round, { d: 70, symbol: 'water-drop', face: 'blue', symbolSize: 0.7 }),
+    ...states('better_usegold_', { normal: 'normal.png', down: 'down.png', off: 'gray.png' }, round, { d: 100, holds: 'gold', face: 'green', symbolSize: 0.6 }),
+    ...states('wash_', { normal: 'a.png', down: 'b.png' }, round, { d: 70, holds: 'drop', face: 'blue', symbolSize: 0.56 }),
     ['star_back.png', ribbon, { w: 100, h: 30 }],
     ['inherit_tag_has_inherit.png', tag, { caption: 'Passed on', colours: wood }],
     ['inherit_tag_be_inherit.png', tag, { caption: 'Inherited', colours: green }],
