@@ -3,7 +3,7 @@
 
 import { bronze, gold, jade } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
-import { circle, clip, element, ellipse, filter, group, linear, mirrored, path, placed, rect, shadow, star } from '../lib/svg.mjs';
+import { circle, clip, element, ellipse, filter, group, linear, mirrored, path, picture, placed, rect, shadow, star } from '../lib/svg.mjs';
 
 // What they are made of, from the light to the shade.
 const steel = ['#f6fafc', '#b3c2cd', '#6a7b8a'];
@@ -480,6 +480,12 @@ const things = {
         drawn('M6 22L50 58L94 22', '#7a5430', 6),
         circle(50, 56, 13, of(red)),
     ],
+    'opened-letter': () => [
+        path('M4 42L50 8L96 42V92H4Z', of(paper, 40)),
+        rect(16, 22, 68, 50, { fill: white[0], stroke: ink, strokeWidth: 3 }),
+        drawn('M28 36H72M28 48H60', '#a8834e', 5),
+        path('M4 42L50 68L96 42V87Q96 92 91 92H9Q4 92 4 87Z', of(paper, 40)),
+    ],
     // what is called out in the streets
     herald: () => [
         path('M20 44H62V94L41 80L20 94Z', of(blue, 30)),
@@ -551,3 +557,6 @@ export function thing(name, x, y, size, { light = 1, pale = false } = {}) {
         filter: shadow({ dy: 1, blur: 1, opacity: 0.6 }),
     });
 }
+
+/** A thing by itself. */
+export const alone = ({ w, h = w, holds, size, ...look }) => picture(w, h, thing(holds, w / 2, h / 2, size, look));

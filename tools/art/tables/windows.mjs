@@ -7,6 +7,7 @@ import { button, states } from '../recipes/buttons.mjs';
 import { filling, mark, trough } from '../recipes/controls.mjs';
 import { rewardIcon } from '../recipes/equipment-wares.mjs';
 import { board, sign } from '../recipes/frames.mjs';
+import { alone } from '../recipes/things.mjs';
 import { chest, heap } from '../recipes/treasure.mjs';
 import { title } from '../recipes/war.mjs';
 import {
@@ -85,6 +86,6 @@ export const pictures = [
     ['gong.webp', rewardIcon, { of: 'merit', w: 38, h: 38, quality: 95 }],
     ['bing.webp', rewardIcon, { of: 'soldiers', w: 46, h: 42, quality: 95 }],
     ['icon_dolor.png', title, { w: 26, h: 40, words: '$', size: 38, fit: 26, colours: silver, back: false, glowing: false, line: false }],
-    ['unclick.png', mark, { w: 54, h: 46, symbol: 'envelope', size: 44 }],
-    ['read_button.png', mark, { w: 54, h: 46, symbol: 'love-letter', size: 44, colours: { bright: '#d8cdb8', light: '#a89a82', mid: '#6f6453' } }],
+    ['unclick.png', alone, { w: 54, h: 46, holds: 'letter', size: 42 }],
+    ['read_button.png', alone, { w: 54, h: 46, holds: 'opened-letter', size: 42, light: 0.75, pale: true }],
 ];
