@@ -73,12 +73,21 @@ TEST(HeroesTavern, opensInItsTime) {
     }
 }
 
+TEST(HeroesTavern, saysBeforeHePaysThatNoPlaceIsFree) {
+    Guest player;
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[1, 1, 1, 1, 1, 1, 1, 1, 1]]}])");
+    player.tapHero("Gongsun Zan", kButton);
+    EXPECT_TRUE(player.reads(text("ArmyRecruitView_MustReplace")));
+    player.save("heroes_tavern_replaces");
+}
+
 TEST(HeroesTavern, recruitsAndDismisses) {
     for (const Size shape : kShapes) {
         Guest player(shape);
         player.look("heroes_tavern"); // at the tab where somebody waits
         EXPECT_TRUE(player.reads("1,390 Silver"));
         player.tapHero("Gongsun Zan", kButton);
+        EXPECT_TRUE(player.reads(text("ArmyRecruitView_CanTrain", 2)));
         player.save("heroes_tavern_question");
         player.press("Common_Cancle");
         player.tapHero("Gongsun Zan", kButton);

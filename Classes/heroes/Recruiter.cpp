@@ -2,6 +2,7 @@
 
 #include "Classes/heroes/HalfLength.h"
 #include "Classes/heroes/HeroEntrance.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -53,7 +54,7 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
     return words;
 }
 
-// What he must still learn, and whether he can.
+// What he must still learn, and whether he can; then whether there is a place for him.
 std::string tellOfTraining(int hero) {
     const ModelGeneral* const roster = gameWorld()->getModelGeneral();
     const ModelTrain* const training = gameWorld()->getModelTrain();
@@ -62,7 +63,9 @@ std::string tellOfTraining(int hero) {
     const std::string taken =
         places == 2 ? text("ArmyRecruitView_BothTaken") : text("ArmyRecruitView_MustWait", places);
     return text("ArmyRecruitView_ComesAt", level) + " " +
-           (free > 0 ? text("ArmyRecruitView_CanTrain", free) : taken);
+           (free < 1                                        ? taken
+            : gameWorld()->getModelFormation()->countFree() ? text("ArmyRecruitView_CanTrain", free)
+                                                            : text("ArmyRecruitView_MustReplace"));
 }
 
 // Who he is and what he does in battle: the question hides him.

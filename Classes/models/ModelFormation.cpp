@@ -138,10 +138,15 @@ bool ModelFormation::isFree(int place) const {
     return size_t(place) < heroes.size() && heroes[size_t(place)] < 0 && isOpenNow(place);
 }
 
-int ModelFormation::countMissingHeroes() const {
+int ModelFormation::countFree() const {
     int free = 0;
     for (int place = 0; place < PLACES; ++place) free += isFree(place);
-    return std::clamp(int(gameWorld()->getModelGeneral()->getActiveList().size()) - getHeroNum(), 0, free);
+    return free;
+}
+
+int ModelFormation::countMissingHeroes() const {
+    const int heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    return std::clamp(heroes - getHeroNum(), 0, countFree());
 }
 
 bool ModelFormation::isOpenIn(int formation, int place) const {

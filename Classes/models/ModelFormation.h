@@ -66,6 +66,7 @@ public:
     int getHeroNum() const;
     bool isOpenNow(int place) const;
     bool isFree(int place) const;   // open, and nobody stands there
+    int countFree() const;
     int countMissingHeroes() const; // who could stand in a free place, and sit at home
     bool haveNakeHero() const;      // somebody wears nothing
     bool haveLv1Hero() const;
