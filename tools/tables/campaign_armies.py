@@ -68,11 +68,11 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 COMMANDERS = """
 # map | place | leader | words
 0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle. A lady on the upper wing heals them all.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. He means to drink it himself, and below him waits a fire.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His men are few, and each strikes like two.
 1  | 20 | Gao Shun       | The black camp has never been broken. A lance and a bow above, a sword below, and Gao Shun behind a river.
-1  | 29 | Lu Bu          | Two plumes and a red horse. Whoever of us stands close to a friend shares his fate.
+1  | 29 | Lu Bu          | Two plumes, a red horse, and men who strike like two. Whoever of us stands close to a friend shares his fate.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. His axe takes a whole line of ours.
-2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and four captains make use of them.
+2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and his four captains strike like eight.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
 4  | 10 | Chen Gong      | The adviser has set engines on the wall, and he can aim.
@@ -346,11 +346,11 @@ COMPANIES = companies("""
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 3003 | 2450  | 60  | 107, 114, 189, 169, 163      | Ice Cutters   | {men} men who cut ice. The river below takes a row of ours, the rider above shoots at our last man.
-3004 | 300   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, and an engine that throws them at neighbours.
-3006 | 560   | 200 | 101, 106, 115, 150           | Butchers      | {men} butchers. A sword and a lance wait in the middle for whoever stands first. Above somebody heals.
-3008 | 450  | 200 | 113, 106, 114, 187           | Well Diggers  | {men} men who dig wells. Water from the middle takes a whole row, the rider below shoots at our last man.
+3004 | 300   | 220 | 161, 181, 101, 150, 110, 186 | Brick Makers  | {men} men who make bricks, each as strong as two of ours. Their engine throws them at neighbours.
+3006 | 560   | 200 | 101, 106, 115, 150           | Butchers      | {men} butchers, each as strong as two of ours. A sword and a lance wait for whoever stands first.
+3008 | 450  | 200 | 113, 106, 114, 187           | Well Diggers  | {men} men who dig wells, each as strong as two. Their water takes a whole row, a rider shoots at our last man.
 3013 | 2900  | 60  | 104, 182, 173                | Innkeepers    | {men} men who keep an inn, and a lady who mends the guests. An engine above hits neighbours.
-3016 | 430   | 200 | 186, 110, 169, 112, 104      | Winter Guests | {men} men who came for the winter. Two axes, above and in the middle, take a whole line of ours.
+3016 | 430   | 200 | 186, 110, 169, 112, 104      | Winter Guests | {men} men who came for the winter, each as strong as two. Their axes take a whole line of ours.
 4003 | 1450  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row.
 4008 | 5200  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, and a rider aims at our last man.
 4013 | 4100  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. Behind the dancer the river waits for a row of ours. The axe above takes a line.
