@@ -245,8 +245,9 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
              : gaps.count() ? text("WarpathArmyView_Gaps", gaps.count())
              : lacksGear_   ? gear
              : room_        ? tellOfRoom()
-             : isThin       ? text("WarpathArmyView_FewWait", waiting)
-                            : "", // all is well
+             : !isThin      ? "" // all is well
+             : waiting      ? text("WarpathArmyView_FewWait", waiting)
+                            : text("WarpathArmyView_NoneWait"),
              kWords);
     if (areGaps) room_ = None; // a tap leads to what he reads
     calls_->setVisible((isThin && !missing) || room_ || lacksGear_);

@@ -182,7 +182,7 @@ void TaxView::initBottomLayer() {
 }
 
 void TaxView::initIncidentLayer(int id) {
-    constexpr float kBesideClerk = 590;
+    constexpr float kBesideClerk = 500;
     const Style words{.font = "font3", .size = "size2", .box = {kBesideClerk, 0}};
     const TaxIncidentRaw& incident = gameWorld()->getModelTax()->getTaxIncidentRaw(id);
     if (choice_ && incident_ == id) return; // he may have chosen meanwhile

@@ -55,7 +55,8 @@ FormationChange::News FormationChange::tell(const ModelFormation::Places& places
     };
     if (now.won != before->won)
         return tell(now.won - before->won, "ArmyFormationView_Better", "ArmyFormationView_Worse");
-    if (now.felled != before->felled)
+    constexpr int kHardly = 5; // foes of a hundred
+    if (std::abs(now.felled - before->felled) >= kHardly)
         return tell(now.felled - before->felled, "ArmyFormationView_Nearer", "ArmyFormationView_Farther");
     if (now.stars != before->stars)
         return tell(now.stars - before->stars, "ArmyFormationView_MoreStars", "ArmyFormationView_FewerStars");

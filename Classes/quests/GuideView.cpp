@@ -227,7 +227,8 @@ void GuideView::addSpeaker() {
                                     .box = {width - kPortrait - 2 * kMargin, kHeight - kHint},
                                     .vertical = VerticalAlign::Middle}),
         {.at = {left, (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
-    const float right = isLeft ? kMargin : kPortrait; // high up: below it the castle has its buttons
+    // Beside the frame's corner, and high up: below it the castle has its buttons.
+    const float right = isLeft ? kMargin + 18 : kPortrait;
     Node* const hint = // which never promises too much: until then a tap would come too early
         add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
             {.at = {-right, kHeight - kHint + 10}, .from = DownRight, .anchor = MiddleRight, .tag = 12});

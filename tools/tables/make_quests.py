@@ -51,7 +51,7 @@ TARGETS = """
 119 | Lu Bu at Luoyang | One against All          | army 2029     | 19  | 5   | campaign | Lu Bu waits before Luoyang, alone against everybody. Prove that it is not enough.
 120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital, or to another of its cities.
 121 | Attack a lord    | A Visit Next Door        | attack 1      | 21  | 2   | raid     | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
-122 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city. It thanks you with prestige, and without that nobody rises to an office.
+122 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city. It thanks you with prestige, and prestige leads to offices.
 123 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
 124 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | merchants  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or start one.
