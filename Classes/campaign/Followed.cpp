@@ -56,7 +56,7 @@ Numbers weighGear() {
     double fighters = 0, all = 0;
     for (const ModelHero& hero : heroes()) {
         const double worth = getWorthOfWorn(hero);
-        fighters += doesFight(hero) ? worth : 0;
+        fighters += gameWorld()->getModelFormation()->doesFight(hero.getRid()) ? worth : 0;
         all += worth;
     }
     return {int(fighters), int(all)};

@@ -373,8 +373,7 @@ void ArmyFormationView::receiveDefault(SFActionEvent* event) {
 
 void ArmyFormationView::formation_update() {
     constexpr int kHero = 14; // of the tutorial
-    if (isRunning() && std::ranges::count(model()->getDefaultFormation(), kHero))
-        hooks::GuideMgr::triggerGuideEvent(lesson::Placed);
+    if (isRunning() && model()->doesFight(kHero)) hooks::GuideMgr::triggerGuideEvent(lesson::Placed);
     updateModel();
 }
 

@@ -289,8 +289,7 @@ void HeroNewView::updateHeroInfoView(int before) {
 // As many as he leads in every battle's forecast. At home nobody stands with him who counts: his ranks are
 // filled when he marches off.
 void HeroNewView::showRanks(int most) {
-    const bool isAtHome = !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero_);
-    const int men = isAtHome ? most : getMenOf(hero_);
+    const int men = gameWorld()->getModelFormation()->doesFight(hero_) ? getMenOf(hero_) : most;
     const bool hasGaps = RankGaps::areMany(men, most);
     troops_->setString(text("showHero_Army") + " " + grouped(men) + (hasGaps ? "/" + grouped(most) : ""));
     ranks_->setString(hasGaps ? text("HeroNewView_Gaps", most - men) : "");

@@ -37,9 +37,9 @@ const auto answered = hooks::showHeroView::open.answer([](const Json::Value& car
 // Whose place a stranger would take: the least of those who fight as he does, in the army before all others.
 // Null for none.
 const ModelHeroRaw* findLeastLike(const ModelHeroRaw& stranger) {
-    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
+    const ModelFormation* const army = gameWorld()->getModelFormation();
     const auto worth = [&](const ModelHeroRaw* hero) {
-        return std::tuple(!std::ranges::count(army, hero->getId()), hero->getLever(),
+        return std::tuple(!army->doesFight(hero->getId()), hero->getLever(),
                           hero->getLeadership() + hero->getCourage() + hero->getIntelligence());
     };
     std::vector<const ModelHeroRaw*> alike = getActiveHeroRows();

@@ -42,6 +42,10 @@ double getWorthOf(const ModelHero& hero) { // as he is dressed now
         isScholar(hero));
 }
 
+bool doesFight(const ModelHero& hero) {
+    return gameWorld()->getModelFormation()->doesFight(hero.getRid());
+}
+
 bool canWear(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     return row.isGear() && piece.getPieceNum() == 0 && piece.isHeld() &&
@@ -89,10 +93,6 @@ bool isWanted(const ModelEquipmentData& piece, const Test& wants) {
 }
 
 } // namespace
-
-bool doesFight(const ModelHero& hero) {
-    return std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero.getRid()) > 0;
-}
 
 bool isOfUse(const ModelHero& hero, int attribute) {
     return gear::isOfUse(attribute, isScholar(hero));

@@ -4,7 +4,6 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelHero.h"
 
-bool doesFight(const ModelHero& hero);
 bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a sword
 
 // So much more than he has by what he wears now, or less: of everything; of what the piece is for, attack or

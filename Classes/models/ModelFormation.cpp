@@ -55,6 +55,10 @@ const ModelFormation::Places& ModelFormation::getDefaultFormation() const {
     return size_t(getDefaultId()) < FormationList_.size() ? FormationList_[size_t(getDefaultId())] : none;
 }
 
+bool ModelFormation::doesFight(int hero) const {
+    return std::ranges::count(getDefaultFormation(), hero) > 0;
+}
+
 int ModelFormation::getHeroNum() const {
     const Places& heroes = getDefaultFormation();
     return int(std::count_if(heroes.begin(), heroes.end(), [](int rid) { return rid >= 0; }));

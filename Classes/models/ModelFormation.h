@@ -64,8 +64,9 @@ public:
 
     // Of the default formation.
     int getHeroNum() const;
+    bool doesFight(int hero) const; // he stands there
     bool isOpenNow(int place) const;
-    bool isFree(int place) const;   // open, and nobody stands there
+    bool isFree(int place) const; // open, and nobody stands there
     int countFree() const;
     int countMissingHeroes() const; // who could stand in a free place, and sit at home
     bool haveNakeHero() const;      // somebody wears nothing

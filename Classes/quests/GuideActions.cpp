@@ -370,7 +370,7 @@ bool canRecruit(int hero) {
 
 bool canPlace(int hero) {
     const ModelFormation* const army = gameWorld()->getModelFormation(); // asked for before the lesson is due
-    return serves(hero) && !std::ranges::count(army->getDefaultFormation(), hero);
+    return serves(hero) && !army->doesFight(hero);
 }
 
 bool hasFreePlace() {

@@ -69,8 +69,8 @@ int findBuilding() {
 
 // Nobody spends anything on those who sit at home.
 bool isInArmy(const ModelHero& hero) {
-    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
-    return army.empty() || std::ranges::count(army, hero.getRid()) > 0;
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    return army->getDefaultFormation().empty() || army->doesFight(hero.getRid());
 }
 
 const ModelHero* findPoorlyDressed() { // for whom better gear lies in the store

@@ -97,11 +97,10 @@ void HeroColumn::update() {
 }
 
 void HeroColumn::showLevels() {
-    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
     for (const Ref<Node>& row : getGrids()) {
         auto* const cell = static_cast<EnahceHeroCell*>(row.get());
         cell->setLevel(gameWorld()->getModelGeneral()->getActiveHero(cell->getTag()).getHeroLv());
-        cell->setFighting(std::ranges::count(army, cell->getTag()) > 0);
+        cell->setFighting(gameWorld()->getModelFormation()->doesFight(cell->getTag()));
     }
 }
 
